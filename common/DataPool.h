@@ -1,0 +1,149 @@
+#pragma once
+
+#include <boost/any.hpp>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "common/Singleton.h"
+
+// The one place where the game keeps shared state: named entries in two pools, "LocalPool" (what the player
+// does and what requests carry) and "NetPool" (what the server answered). A path names an entry:
+// "NetPool/UserInfo".
+//
+// Most code needs only the functions at the end: store, read, peek, edit.
+namespace Common {
+
+// An access level that pools and their users carry. It is passed along and refuses nobody.
+class IAccessPermission {
+  public:
+    explicit IAccessPermission(int level) : level_(level) {}
+    virtual ~IAccessPermission() = default;
+    int getAccessLevel() const { return level_; }
+
+  private:
+    int level_;
+};
+
+// One entry: a name and a copy of a value of any type.
+class ST_Data {
+  public:
+    enum DATA_CONVERT_SIGN { UNVALID = 0, VALID = 1 };
+
+    ST_Data(std::string name, boost::any value) : name_(std::move(name)), value_(std::move(value)) {}
+
+    const std::string& name() const { return name_; }
+    void updateData(boost::any value) { value_ = std::move(value); }
+    // The value when it is exactly a T; an int doesn't read as a long.
+    template <class T>
+    std::pair<DATA_CONVERT_SIGN, T> getValueByType() const {
+        const T* value = boost::any_cast<T>(&value_);
+        return value ? std::pair{VALID, *value} : std::pair{UNVALID, T()};
+    }
+    template <class T>
+    T* value() {
+        return boost::any_cast<T>(&value_);
+    }
+
+  private:
+    std::string name_;
+    boost::any value_;
+};
+
+enum class DATA_POOL_TYPE { Local = 0, Net = 1 };
+
+class DataPool : public IAccessPermission {
+  public:
+    DataPool(DATA_POOL_TYPE type, std::string name);
+
+    const std::string& name() const { return name_; }
+    int addData(std::shared_ptr<ST_Data> data,
+                const IAccessPermission* who = nullptr);  // 0 when the name is taken
+    std::shared_ptr<ST_Data> getDataByName(const std::string& name,
+                                           const IAccessPermission* who = nullptr) const;
+    int removeDataByName(const std::string& name, const IAccessPermission* who = nullptr);
+
+  private:
+    DATA_POOL_TYPE type_;
+    std::string name_;
+    std::unordered_map<std::string, std::shared_ptr<ST_Data>> entries_;
+};
+
+class DataCenter : public ISingleton<DataCenter> {
+  public:
+    int addDataPool(std::shared_ptr<DataPool> pool);  // 0 when the name is taken
+    std::shared_ptr<DataPool> getDataPoolByName(std::string_view name) const;
+    int removeDataPoolByName(std::string_view name);
+
+  private:
+    std::vector<std::shared_ptr<DataPool>> pools_;
+};
+
+// Resolves paths. A middle part is ignored; a path of four or more parts names nothing.
+class DataPathFinder : public IAccessPermission {
+  public:
+    DataPathFinder() : IAccessPermission(75) {}
+
+    std::shared_ptr<ST_Data> getDataByPath(std::string_view path, const IAccessPermission* who = nullptr,
+                                           std::string_view separator = "/") const;
+    // Replaces the entry's value; when there is none, adds the given entry under the name that it carries
+    // itself.
+    void updateDataByPath(std::shared_ptr<ST_Data> data, std::string_view path,
+                          const IAccessPermission* who = nullptr, std::string_view separator = "/") const;
+    // The value, or T() when it is missing or of another type.
+    template <class T>
+    T getValueByType(std::string_view path) const {
+        const auto data = getDataByPath(path);
+        return data ? data->getValueByType<T>().second : T();
+    }
+};
+
+// Makes the two pools if they don't exist yet.
+void createDataPools();
+
+// Keeps a copy of the value as the entry that the path names. The type is part of the entry: an int is read
+// as an int.
+template <class T>
+void store(std::string_view path, T value) {
+    const size_t slash = path.rfind('/');
+    const std::string name(slash == std::string_view::npos ? path : path.substr(slash + 1));
+    DataPathFinder().updateDataByPath(std::make_shared<ST_Data>(name, boost::any(std::move(value))), path);
+}
+
+void logDataError(std::string_view operation, std::string_view path, bool missing);
+
+// The stored value itself, for changing it in place; null, with the usual error line that names `operation`
+// ("GameScene::spin"), when it is missing or of another type. Valid until the entry is stored anew.
+template <class T>
+T* edit(std::string_view path, std::string_view operation) {
+    const auto data = DataPathFinder().getDataByPath(path);
+    T* value = data ? data->value<T>() : nullptr;
+    if (!value) logDataError(operation, path, !data);
+    return value;
+}
+
+// The same for reading: no copy is made of a long list.
+template <class T>
+const T* peek(std::string_view path, std::string_view operation) {
+    return edit<T>(path, operation);
+}
+
+template <class T>
+std::optional<T> read(std::string_view path, std::string_view operation) {
+    const T* value = peek<T>(path, operation);
+    return value ? std::optional<T>(*value) : std::nullopt;
+}
+
+// For entries that may be absent: the value or the fallback, and no log line.
+template <class T>
+T readOr(std::string_view path, T fallback) {
+    const auto data = DataPathFinder().getDataByPath(path);
+    T* value = data ? data->value<T>() : nullptr;
+    return value ? *value : fallback;
+}
+
+}  // namespace Common

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <queue>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "common/Messages.h"
+#include "common/Singleton.h"
+
+// The message bus. Whoever has something to say posts a telegram; the main tick delivers it, never the call
+// that posted it. The payload lies in the data pool, under the path that the telegram names.
+namespace Common {
+
+struct ST_Telegram {
+    ST_Telegram(double delay, int msgId, std::string dataName, std::shared_ptr<void> extra, int64_t receiver);
+    std::string str() const;
+
+    int msgId;
+    int64_t uid;                  // posting order
+    int64_t receiver;             // a client's id, -1 for all
+    double delay;                 // seconds
+    std::string dataName;         // the payload's path, or "NULL"
+    std::shared_ptr<void> extra;  // a second payload, by pointer
+    int64_t dispatchTime;         // microseconds
+};
+
+using Telegram = std::shared_ptr<ST_Telegram>;
+using Handler = std::function<void(const Telegram&)>;
+
+class MessageClient;
+
+class MessageCenter : public ISingleton<MessageCenter> {
+  public:
+    void sendMessage(int msgId, double delay = 0, std::string dataName = "NULL",
+                     std::shared_ptr<void> extra = nullptr, int64_t receiver = -1);
+    void sendMessage(Telegram telegram);
+    // Delivers what is due, in order of time and then of posting. A client or handler that goes during a
+    // delivery gets nothing more; one that comes waits for the next telegram.
+    void update(float elapsed);
+
+    int regMessageClient(MessageClient* client);
+    int unregMessageClientByID(int id);
+
+    // Told of every telegram before its delivery, for the driver.
+    std::function<void(const ST_Telegram&)> observer;
+
+  private:
+    struct Later {
+        bool operator()(const Telegram& a, const Telegram& b) const;
+    };
+    void deliver(const Telegram& telegram);
+    std::map<int, MessageClient*> clients_;  // in order of construction
+    std::priority_queue<Telegram, std::vector<Telegram>, Later> queue_;
+};
+
+// Base of everything that hears messages, and of most that posts them.
+class MessageClient {
+  public:
+    MessageClient();
+    virtual ~MessageClient();
+    MessageClient(const MessageClient&) = delete;
+    MessageClient& operator=(const MessageClient&) = delete;
+
+    int clientId() const { return id_; }
+    int regClient();     // back on the bus, with its old handlers
+    void unregClient();  // off it
+
+    int regMessage(int msgId, Handler handler);  // the handler's id, 0 when refused
+    // For the usual handler, a member function: regMessage(LOCAL_GAME_SPIN_SUCCESS, &GameScene::onMessage_…).
+    template <class T>
+    int regMessage(int msgId, void (T::*handler)(const Telegram&)) {
+        T* self = static_cast<T*>(this);
+        return regMessage(msgId, [self, handler](const Telegram& telegram) { (self->*handler)(telegram); });
+    }
+    int unregMessage(int msgId, int handlerId);
+    int unregMessage(int msgId);
+    int onMessage(const Telegram& telegram);
+
+    void sendMessage(int msgId, std::string dataName = "NULL", double delay = 0,
+                     std::shared_ptr<void> extra = nullptr, int64_t receiver = -1);
+
+  private:
+    struct Entry {
+        int id;
+        std::shared_ptr<Handler> run;
+    };
+    int id_;
+    std::unordered_map<int, std::vector<Entry>> handlers_;
+    std::shared_ptr<bool> alive_;
+};
+
+}  // namespace Common

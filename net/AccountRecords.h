@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// The player, as the login brings it. Fields are named after the answers' keys.
+
+struct ST_UserInfo {  // "NetPool/UserInfo"
+    std::string name;
+    double money = 0;
+    int guest_icon_id = 0;
+    bool isLoginedFacebook = false;
+};
+
+struct ST_LevelInfo {  // "NetPool/LevelInfo"
+    int user_level = 1;
+    int64_t totalexp = 1;
+    int64_t cur_exp = 0;
+    int64_t last_level_totalexp = 0;
+};
+
+struct ST_PiggyInfo {  // "NetPool/PiggyInfo"
+    double pig_money = 0;
+    double second_amount = 0;
+};
+
+struct ST_FaceBookInfo {  // "NetPool/FaceBookInfo"
+    std::string email;
+    std::string icon;
+    std::string name;
+    std::string facebook_user_id;
+    std::string full_json;
+};
+
+// The two accounts between which the player chooses after a Facebook login.
+struct ST_DeviceUserInfo {  // "NetPool/DeviceUserInfo"
+    int user_level = 0;
+    double pig_money = 0;
+    double money = 0;
+    int cur_exp = 0;
+    int totalexp = 0;
+};
+
+struct ST_EmailUserInfo {  // "NetPool/EmailUserInfo"
+    int user_level = 0;
+    double pig_money = 0;
+    double money = 0;
+    int cur_exp = 0;
+    int exp_value = 0;
+};
+
+struct ST_Version {  // "NetPool/VersionInfo"
+    int code = 100;
+    std::string addr;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct ST_LevelUp {  // "NetPool/LevelUp"
+    double level_up_reward = 0;
+    int next_level = 0;
+    int maxbetamountperline = 0;
+    int coinamount_3 = 0;
+    int coinamount_24 = 0;
+    float reward_up_per_3 = 0;
+    float reward_up_per_24 = 0;
+};
+
+struct ST_UnlockRoom {  // "NetPool/UnlockRoom"
+    std::vector<int> rooms;
+};
+
+struct ST_ReqAD {  // "LocalPool/ReqAD" asks, "NetPool/ReqAD" answers
+    int ad_pos = 0;
+    int ad_type = 0;
+    double gain_money = 0;
+};
+
+struct ST_PushAwardData {  // "NetPool/PushData"
+    std::string title;
+    std::string text;
+    int type = 0;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What the game's windows store in "LocalPool" for their requests.
+
+struct ST_SpinInfo {  // "LocalPool/SpinInfo": the next spin
+    double bet = 0;
+    int lines = 0;
+    int room_id = 0;
+    int auto_spin_count = 0;
+    int spin_type = -1;
+    int free_spin_type = 0;
+    int freespin_times_range_index = 0;
+};
+
+struct ST_BonusGameSelectInfo {  // "LocalPool/BonusGameSelected"
+    int room_id = 0;
+    std::string selected_btn;
+};
+
+struct ST_DoubleGameSelectInfo {  // "LocalPool/DoubleGameSelectInfo"
+    int room_id = 0;
+    int double_sel_multiple = 0;
+    int double_sel_type = 0;
+};
+
+struct ST_AwardData {  // "LocalPool/Award"
+    int type = 0;
+};
+
+struct ST_ActivityTJ {  // "LocalPool/ActivityTJ"
+    int type = 0;
+    int activityid = 0;
+};
+
+struct ST_InvitorInfo {
+    std::string name;
+    std::string invite_time;
+    std::string invite_message;
+    std::string invite_user_id;
+};
+
+struct ST_InvitorInfoList {  // "LocalPool/InvitorList"
+    std::vector<ST_InvitorInfo> invitors;
+};

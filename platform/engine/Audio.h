@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// One music and any number of effects, by file name. A missing file is a log line; without a sound device
+// everything still runs and nothing is heard.
+class Audio {
+  public:
+    static Audio& instance();
+
+    void playMusic(const std::string& file, bool loop = true);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    bool isMusicPlaying() const;
+    void setMusicVolume(float volume);  // 0…1
+    float musicVolume() const;
+
+    // Returns an id for stopEffect, 0 when nothing plays.
+    unsigned playEffect(const std::string& file, bool loop = false, float pitch = 1, float pan = 0,
+                        float gain = 1);
+    void stopEffect(unsigned id);
+    void stopAllEffects();
+    void pauseAllEffects();
+    void resumeAllEffects();
+    void setEffectsVolume(float volume);
+    float effectsVolume() const;
+    void preloadEffect(const std::string& file);
+    void unloadEffect(const std::string& file);
+
+  private:
+    Audio();
+    ~Audio();
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// The game's resources and its writable folder. Names are taken literally, `#` and `%` too.
+class FileUtils {
+  public:
+    static FileUtils& instance();
+
+    // Resources are looked for in the root, then in each search path (relative ones below the root).
+    void setRoot(const std::string& folder);
+    const std::vector<std::string>& searchPaths() const;
+    void setSearchPaths(std::vector<std::string> paths);
+    void addSearchPath(const std::string& path, bool first = false);
+
+    std::string fullPath(const std::string& name) const;  // the name itself when it isn't found
+    bool exists(const std::string& name) const;           // a file, by the search paths
+    bool folderExists(const std::string& folder) const;
+    std::optional<std::string> read(const std::string& name) const;
+    // Written beside the file and renamed, so that a crash never leaves half a file.
+    bool write(const std::string& path, std::string_view bytes) const;
+    bool createFolder(const std::string& path) const;  // with its parents
+    bool removeFolder(const std::string& path) const;  // with everything in it
+    bool removeFile(const std::string& path) const;
+
+    const std::string& writablePath() const;  // ends in "/"
+    void setWritablePath(const std::string& folder);
+
+  private:
+    FileUtils();
+    std::string root_;
+    std::string writable_;
+    std::vector<std::string> paths_;
+};
+
+// The player's settings, one small file in the writable folder.
+class UserDefaults {
+  public:
+    static UserDefaults& instance();
+
+    bool getBool(std::string_view key, bool fallback = false) const;
+    int getInt(std::string_view key, int fallback = 0) const;
+    float getFloat(std::string_view key, float fallback = 0) const;
+    double getDouble(std::string_view key, double fallback = 0) const;
+    std::string getString(std::string_view key, std::string_view fallback = {}) const;
+    std::string getBytes(std::string_view key) const;
+
+    void setBool(std::string_view key, bool value);
+    void setInt(std::string_view key, int value);
+    void setFloat(std::string_view key, float value);
+    void setDouble(std::string_view key, double value);
+    void setString(std::string_view key, std::string_view value);
+    void setBytes(std::string_view key, std::string_view value);
+    void remove(std::string_view key);
+
+    void flush();  // a crash before it loses the new values, never the old file
+    std::string path() const;
+
+  private:
+    UserDefaults();
+    ~UserDefaults();
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace engine

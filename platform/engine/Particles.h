@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Node.h"
+
+namespace engine {
+
+// A spray of small pictures, described by a file of a particle editor.
+class ParticleSystem : public Node {
+  public:
+    static ParticleSystem* create(const std::string& plist);  // null when the file can't be read
+
+    void setDuration(float seconds);  // -1 is endless
+    void setTotalParticles(int count);
+    int totalParticles() const;
+    void setEmissionRate(float perSecond);
+    void setAngle(float degrees);
+    float angle() const;
+    void setAngleVariance(float degrees);
+    void setSpeed(float speed);
+    void setSpeedVariance(float speed);
+    float speedVariance() const;
+    void setLife(float seconds);
+    void setBlend(BlendMode blend);
+    void setRemoveWhenFinished(bool remove);
+    void stop();  // emits no more; what flies still ends
+    void restart();
+    bool isActive() const;
+
+    void onEnter() override;
+    void update(float frameTime) override;
+    void draw(Renderer& renderer) override;
+
+  private:
+    template <class T, class... Args>
+    friend T* make(Args&&...);
+    ParticleSystem();
+    ~ParticleSystem() override;
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace engine

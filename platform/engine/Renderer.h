@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+
+#include "engine/Geometry.h"
+
+namespace engine {
+
+class Node;
+class SpriteFrame;
+class Texture2D;
+
+struct Vertex {
+    Vec2 position;
+    Vec2 texture;  // 0…1 from the top left
+    Color4 color;  // premultiplied
+};
+
+// Collects what a frame shows and sends it to the graphics card in as few calls as possible: what follows
+// each other with the same texture, blend mode and effect is one call.
+class Renderer {
+  public:
+    static Renderer& instance();
+
+    void begin(Size window);  // clears the picture
+    void end();               // sends what is left
+
+    // --- the node being drawn, set by Node::visit
+    const Transform& transform() const { return transform_; }
+    Color4 tint() const { return tint_; }  // the node's colour and opacity with its parents'
+
+    // --- drawing, in the node's own coordinates
+    void drawFrame(const SpriteFrame& frame, Rect place, BlendMode blend, bool flipX = false,
+                   bool flipY = false, bool grey = false);
+    void drawRect(Rect place, Color4 color, BlendMode blend = kNormalBlend);
+    // Triangles with a texture (null for plain colour) in node coordinates and straight colours.
+    void drawTriangles(Texture2D* texture, BlendMode blend, std::span<const Vertex> vertices,
+                       std::span<const uint16_t> indices);
+
+    // --- clipping, may be nested: what is drawn between begin and end marks the stencil by its geometry
+    void beginStencil();
+    void endStencil();
+    void endClip();
+    void pushScissor(Rect world);
+    void popScissor();
+
+    int drawCalls() const { return drawCalls_; }  // of the frame so far
+    // For benchmarks: build the vertices but send nothing.
+    void setDiscard(bool discard) { discard_ = discard; }
+
+  private:
+    friend class Node;
+    Renderer();
+    ~Renderer();
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+    Transform transform_;
+    Color4 tint_;
+    bool cascading_ = false;
+    int drawCalls_ = 0;
+    bool discard_ = false;
+};
+
+}  // namespace engine

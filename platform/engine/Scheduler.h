@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+
+namespace engine {
+
+class Node;
+
+// Runs timers and per-frame updates on the engine's thread. Nodes use the operations of Node; this is for
+// objects that are no nodes, which are known by their address. Timers run before per-frame updates. A
+// callback may unschedule anything, its own target included, and may destroy it.
+class Scheduler {
+  public:
+    using Timer = std::function<void(float elapsed)>;
+
+    static Scheduler& instance();
+
+    void schedule(const void* target, std::string_view key, float interval, Timer timer, bool paused = false);
+    void scheduleOnce(const void* target, std::string_view key, float delay, Timer timer,
+                      bool paused = false);
+    void scheduleUpdate(const void* target, Timer update, bool paused = false);
+    void unschedule(const void* target, std::string_view key);
+    void unscheduleUpdate(const void* target);
+    void unscheduleAll(const void* target);
+    bool isScheduled(const void* target, std::string_view key) const;
+    void pause(const void* target);
+    void resume(const void* target);
+
+    // Runs `task` on the engine's thread at the start of the next frame. The only call that any thread may
+    // make.
+    void post(std::function<void()> task);
+    // Runs `work` on a worker and then `done` on the engine's thread. In virtual time the work is finished
+    // before the next frame, so that every run is the same.
+    void background(std::function<void()> work, std::function<void()> done);
+
+    // One frame: posted tasks, actions, timers, updates.
+    void run(float frameTime);
+
+  private:
+    Scheduler();
+    ~Scheduler();
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace engine

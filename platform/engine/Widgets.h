@@ -1,0 +1,407 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Drawing.h"
+#include "engine/Label.h"
+#include "engine/Node.h"
+#include "engine/Sprite.h"
+#include "engine/Touch.h"
+
+namespace engine {
+
+// Where a widget's picture comes from.
+enum class PictureSource { File, Frame };
+
+// Base of everything that can be touched. Opacity and colour are passed on to the children. Two switches: a
+// widget that isn't touchable lets touches through; one that isn't enabled takes them, does nothing and looks
+// switched off.
+class Widget : public Node {
+  public:
+    Widget();
+    static Widget* create() { return make<Widget>(); }
+
+    // Every phase of a touch: began, moved, ended (released inside), cancelled (released outside, or taken
+    // over by a scroll or page view).
+    void onTouch(std::function<void(Widget*, TouchEventType)> heard) { touched_ = std::move(heard); }
+    void onClick(std::function<void(Widget*)> heard) { clicked_ = std::move(heard); }
+    bool touchable() const { return touchable_; }
+    virtual void setTouchable(bool touchable);
+    bool enabled() const { return enabled_; }
+    virtual void setEnabled(bool enabled);
+    void setSwallow(bool swallow);  // whether a touch ends here; true by default
+
+    void setFlipX(bool flip);
+    bool flipX() const { return flipX_; }
+    void setFlipY(bool flip);
+    bool flipY() const { return flipY_; }
+
+  protected:
+    ~Widget() override;
+    virtual void pressedChanged(bool /*pressed*/) {}
+    void touched(TouchEventType type);  // tells the listeners
+    virtual bool touchBegan(const Touch& touch);
+    virtual void touchMoved(const Touch& touch);
+    virtual void touchEnded(const Touch& touch);
+    virtual void touchCancelled(const Touch& touch);
+
+  private:
+    friend class ScrollView;
+    friend class PageView;
+    Ptr<TouchListener> listener_;
+    std::function<void(Widget*, TouchEventType)> touched_;
+    std::function<void(Widget*)> clicked_;
+    bool touchable_ = false;
+    bool enabled_ = true;
+    bool pressed_ = false;
+    bool flipX_ = false;
+    bool flipY_ = false;
+};
+
+// A container, which may have a colour and may hide what sticks out.
+class Panel : public Widget {
+  public:
+    static Panel* create() { return make<Panel>(); }
+    static Panel* create(Size size);
+    void setFill(Color4 color) { fill_ = color; }
+    void setClips(bool clips) { clips_ = clips; }
+    void draw(Renderer& renderer) override;
+    void visit(Renderer& renderer) override;
+
+  private:
+    Color4 fill_{0, 0, 0, 0};
+    bool clips_ = false;
+};
+
+// A picture from a file or a packed frame; stretched to a size when told one, its borders kept when sliced.
+class ImageView : public Widget {
+  public:
+    static ImageView* create() { return make<ImageView>(); }
+    static ImageView* create(const std::string& picture, PictureSource source = PictureSource::File);
+
+    // A missing picture leaves the view empty and logs the name.
+    bool setPicture(const std::string& picture, PictureSource source = PictureSource::File);
+    void setFrame(SpriteFrame* frame);
+    SpriteFrame* frame() const { return frame_; }
+    void setSize(Size size) override;
+    void setSlice(Rect insets);  // the middle part that stretches, in points from the lower left
+    void setBlend(BlendMode blend) { blend_ = blend; }
+    void setGrey(bool grey) { grey_ = grey; }
+    void draw(Renderer& renderer) override;
+    std::string description() const override;
+
+  private:
+    Ptr<SpriteFrame> frame_;
+    BlendMode blend_ = kNormalBlend;
+    Rect slice_;
+    bool sliced_ = false;
+    bool sized_ = false;
+    bool grey_ = false;
+};
+
+// Three pictures, a title, and a small zoom while pressed. Without a picture for "disabled" it shows the
+// normal one in grey.
+class Button : public Widget {
+  public:
+    Button();
+    static Button* create() { return make<Button>(); }
+    static Button* create(const std::string& normal, const std::string& pressed = {},
+                          const std::string& disabled = {}, PictureSource source = PictureSource::File);
+
+    void setPictures(const std::string& normal, const std::string& pressed, const std::string& disabled,
+                     PictureSource source = PictureSource::File);
+    void setZoom(float zoom) { zoom_ = zoom; }  // how much it grows while pressed; 0 for none
+    void setTitle(std::string_view text);
+    void setTitleFont(const std::string& font, float fontSize);
+    void setTitleColor(Color3 color);
+    const std::string& title() const;
+    void setSize(Size size) override;
+    void setSlice(Rect insets);
+    void setEnabled(bool enabled) override;
+    void draw(Renderer& renderer) override;
+    std::string description() const override;
+
+  protected:
+    void pressedChanged(bool pressed) override;
+
+  private:
+    SpriteFrame* current() const;
+    Ptr<SpriteFrame> frames_[3];
+    Ptr<Label> title_;
+    Rect slice_;
+    bool sliced_ = false;
+    bool sized_ = false;
+    bool pressedLook_ = false;
+    float zoom_ = 0.1f;
+};
+
+// A box that is on or off: background, pressed, cross, and both when disabled.
+class CheckBox : public Widget {
+  public:
+    static CheckBox* create() { return make<CheckBox>(); }
+    void setPictures(const std::vector<std::string>& five, PictureSource source = PictureSource::File);
+    bool selected() const { return selected_; }
+    void setSelected(bool selected) { selected_ = selected; }
+    void onChange(std::function<void(CheckBox*, bool selected)> heard) { changed_ = std::move(heard); }
+    void draw(Renderer& renderer) override;
+
+  protected:
+    void touchEnded(const Touch& touch) override;
+
+  private:
+    Ptr<SpriteFrame> frames_[5];
+    std::function<void(CheckBox*, bool)> changed_;
+    bool selected_ = false;
+};
+
+// Text in a system or TrueType font.
+class Text : public Widget {
+  public:
+    static Text* create() { return make<Text>(); }
+    static Text* create(std::string_view text, const std::string& font, float fontSize);
+    bool init() override;
+    const std::string& text() const { return label_->text(); }
+    void setText(std::string_view text);
+    void setFont(const std::string& font, float fontSize);
+    void setAlign(Align align);
+    void setSize(Size area) override;  // wraps inside the area; {0, 0} for the text's own size
+    std::string description() const override;
+
+  private:
+    void fit();
+    Ptr<Label> label_;
+    Size area_;
+};
+
+// Text in a bitmap font.
+class BitmapText : public Widget {
+  public:
+    static BitmapText* create() { return make<BitmapText>(); }
+    static BitmapText* create(std::string_view text, const std::string& fntFile);
+    bool init() override;
+    const std::string& text() const { return label_->text(); }
+    void setText(std::string_view text);
+    void setFont(const std::string& fntFile);
+    std::string description() const override;
+
+  private:
+    void fit();
+    Ptr<Label> label_;
+};
+
+// Digits and signs cut from one picture of equal cells.
+class AtlasText : public Widget {
+  public:
+    static AtlasText* create() { return make<AtlasText>(); }
+    void setFont(const std::string& picture, Size cellPixels, char first);
+    void setText(std::string_view text);
+    const std::string& text() const { return text_; }
+    void draw(Renderer& renderer) override;
+
+  private:
+    void fit();
+    Ptr<Texture2D> texture_;
+    Size cell_;
+    char first_ = '0';
+    std::string text_;
+};
+
+// A picture that shows its first so many per cent.
+class LoadingBar : public Widget {
+  public:
+    enum class Direction { Left = 0, Right = 1 };  // the side it grows from
+    static LoadingBar* create() { return make<LoadingBar>(); }
+    static LoadingBar* create(const std::string& picture, PictureSource source = PictureSource::File);
+    void setPicture(const std::string& picture, PictureSource source = PictureSource::File);
+    void setDirection(Direction direction) { direction_ = direction; }
+    float percent() const { return percent_; }
+    void setPercent(float percent);  // kept in 0…100; anything that is no number is 0
+    void draw(Renderer& renderer) override;
+
+  private:
+    Ptr<SpriteFrame> frame_;
+    Direction direction_ = Direction::Left;
+    float percent_ = 100;
+};
+
+// A knob on a bar.
+class Slider : public Widget {
+  public:
+    static Slider* create() { return make<Slider>(); }
+    void setPictures(const std::string& bar, const std::string& ball, const std::string& ballPressed,
+                     const std::string& ballDisabled, PictureSource source = PictureSource::File);
+    float percent() const { return percent_; }
+    void setPercent(float percent);
+    void onChange(std::function<void(Slider*, float percent)> heard) { changed_ = std::move(heard); }
+    void draw(Renderer& renderer) override;
+
+  protected:
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+
+  private:
+    void follow(const Touch& touch);
+    Ptr<SpriteFrame> frames_[4];
+    std::function<void(Slider*, float)> changed_;
+    float percent_ = 0;
+};
+
+// A line that the player types.
+class TextField : public Widget {
+  public:
+    static TextField* create() { return make<TextField>(); }
+    static TextField* create(std::string_view placeholder, const std::string& font, float fontSize);
+    bool init() override;
+    const std::string& text() const { return text_; }
+    void setText(std::string_view text);
+    void setPlaceholder(std::string_view text);
+    void setFont(const std::string& font, float fontSize);
+    void setMaxLength(int characters) { maxLength_ = characters; }
+    void onChange(std::function<void(TextField*)> heard) { changed_ = std::move(heard); }
+
+    // The window and the driver feed the field that was touched last.
+    static TextField* focused();
+    void type(std::string_view utf8);
+    void erase();
+
+  protected:
+    ~TextField() override;
+    void touchEnded(const Touch& touch) override;
+
+  private:
+    void show();
+    Ptr<Label> label_;
+    std::string text_;
+    std::string placeholder_;
+    int maxLength_ = 0;
+    std::function<void(TextField*)> changed_;
+};
+
+// Shows a part of something larger, which a finger moves. Dragging cancels the touch of the button under it.
+class ScrollView : public Panel {
+  public:
+    enum class Direction { Vertical, Horizontal };
+    ScrollView();
+    static ScrollView* create() { return make<ScrollView>(); }
+    bool init() override;
+
+    void setDirection(Direction direction) { direction_ = direction; }
+    void setSize(Size size) override;
+    void setInnerSize(Size size);
+    Size innerSize() const;
+    Node* inner() const { return inner_; }  // add the content here
+    void setBounces(bool bounces) { bounces_ = bounces; }
+    void setBarVisible(bool visible) { barVisible_ = visible; }
+    void setBarColor(Color4 color) { barColor_ = color; }
+    void scrollToTop();
+    void scrollToPercent(float percent);
+
+    void update(float frameTime) override;
+    void visit(Renderer& renderer) override;
+
+  protected:
+    friend class Widget;
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
+    // A child's touch moved; true when the view takes it over.
+    virtual bool childDragged(Widget& child, const Touch& touch);
+
+  private:
+    void moveInner(float distance);
+    void settle();
+    Ptr<Node> inner_;
+    Direction direction_ = Direction::Vertical;
+    Color4 barColor_{255, 255, 255, 120};
+    float velocity_ = 0;
+    bool bounces_ = true;
+    bool barVisible_ = true;
+    bool dragging_ = false;
+};
+
+// A scroll view that puts its items one below the other.
+class ListView : public ScrollView {
+  public:
+    static ListView* create() { return make<ListView>(); }
+    void addItem(Widget* item);
+    void removeAllItems();
+    const std::vector<Widget*>& items() const { return items_; }
+    void setGap(float gap);
+
+  private:
+    void place();
+    std::vector<Widget*> items_;
+    float gap_ = 0;
+};
+
+// Pages side by side, one shown at a time.
+class PageView : public Panel {
+  public:
+    PageView();
+    static PageView* create() { return make<PageView>(); }
+    bool init() override;
+
+    void setSize(Size size) override;
+    void addPage(Widget* page);
+    void removeAllPages();
+    int pageCount() const { return static_cast<int>(pages_.size()); }
+    Widget* page(int index) const { return pages_[index]; }
+    int currentPage() const { return current_; }
+    void scrollToPage(int index);                                 // glides there
+    void setCurrentPage(int index);                               // at once
+    void setThreshold(float distance) { threshold_ = distance; }  // a shorter drag falls back
+    void onTurn(std::function<void(PageView*)> heard) { turned_ = std::move(heard); }
+
+    void update(float frameTime) override;
+
+  protected:
+    friend class Widget;
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
+    virtual bool childDragged(Widget& child, const Touch& touch);
+
+  private:
+    void dragBy(float distance);
+    void release(float distance);
+    Ptr<Node> strip_;
+    std::vector<Widget*> pages_;
+    int current_ = 0;
+    float threshold_ = 0;
+    float target_ = 0;
+    bool gliding_ = false;
+    bool dragging_ = false;
+    std::function<void(PageView*)> turned_;
+};
+
+// Pieces of text and pictures on one line, wrapped at the width.
+class RichText : public Widget {
+  public:
+    static RichText* create() { return make<RichText>(); }
+    void addText(std::string_view text, const std::string& font, float fontSize, Color3 color);
+    void addPicture(const std::string& picture);
+    void clear();
+    void setSize(Size area) override;
+
+  private:
+    void place();
+    std::vector<Node*> pieces_;
+    Size area_;
+};
+
+// Puts its children side by side.
+class HBox : public Panel {
+  public:
+    static HBox* create() { return make<HBox>(); }
+    void add(Widget* item);
+
+  private:
+    float used_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,300 @@
+#include "server_client/SmartFox.h"
+
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <utility>
+
+#include <boost/asio.hpp>
+
+#include "server_client/LocalServer.h"
+#include "server_client/Wire.h"
+
+namespace Sfs2X {
+
+namespace asio = boost::asio;
+using asio::ip::tcp;
+using Core::BaseEvent;
+using Entities::Data::SFSObject;
+namespace SFSEvent = Core::SFSEvent;
+
+namespace {
+
+struct Published {
+    LocalServer* server;
+    std::function<int64_t()> now;
+    int64_t latency;
+};
+
+std::map<std::string, Published>& publishedServers() {
+    static std::map<std::string, Published> servers;
+    return servers;
+}
+
+int64_t steadyMicroseconds() {
+    using namespace std::chrono;
+    return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count();
+}
+
+template <class T>
+std::shared_ptr<void> boxed(T value) {
+    return std::make_shared<T>(std::move(value));
+}
+
+}  // namespace
+
+void LocalServer::publish(const std::string& host, LocalServer* server, std::function<int64_t()> now,
+                          int64_t latency) {
+    if (!now) now = steadyMicroseconds;
+    if (server) {
+        publishedServers()[host] = {server, std::move(now), latency};
+    } else {
+        publishedServers().erase(host);
+    }
+}
+
+// What the network thread and the game's thread share. A way to the server is one of Tcp and Local.
+struct SmartFox::Impl : LagMonitor {
+    struct Way {
+        virtual ~Way() = default;
+        virtual void send(Wire::Kind kind, std::shared_ptr<SFSObject> content) = 0;
+        virtual void pump() {}
+    };
+    struct Tcp;
+    struct Local;
+
+    int AveragePingTime() const override { return averagePing; }
+
+    void report(const std::string& type, BaseEvent::Parameters parameters = {}) {
+        const std::lock_guard lock(mutex);
+        events.push_back(std::make_shared<BaseEvent>(type, std::move(parameters)));
+    }
+
+    void lost() {
+        if (connected.exchange(false)) report(SFSEvent::CONNECTION_LOST);
+    }
+
+    void received(const Wire::Frame& frame) {
+        switch (frame.kind) {
+            case Wire::Kind::Extension: {
+                const auto params = frame.content->GetSFSObject("params");
+                report(SFSEvent::EXTENSION_RESPONSE,
+                       {{"cmd", boxed(frame.content->GetUtfString("cmd"))},
+                        {"params", params ? params : SFSObject::NewInstance()}});
+                break;
+            }
+            case Wire::Kind::LoginDone: {
+                {
+                    const std::lock_guard lock(mutex);
+                    zone = frame.content->GetUtfString("zone");
+                }
+                report(SFSEvent::LOGIN);
+                break;
+            }
+            case Wire::Kind::LoginRefused:
+                report(SFSEvent::LOGIN_ERROR);
+                break;
+            case Wire::Kind::Ping: {
+                const auto milliseconds = static_cast<int>((now() - frame.content->GetLong("time")) / 1000);
+                const int before = averagePing;
+                averagePing = before < 0 ? milliseconds : (before * 3 + milliseconds) / 4;
+                break;
+            }
+            case Wire::Kind::Login:
+                break;
+        }
+    }
+
+    void ping() {
+        if (!lagMonitored || !connected || now() < nextPing) return;
+        nextPing = now() + 4'000'000;
+        auto content = SFSObject::NewInstance();
+        content->PutLong("time", now());
+        way->send(Wire::Kind::Ping, content);
+    }
+
+    std::function<int64_t()> now = steadyMicroseconds;
+    std::mutex mutex;  // guards events and zone
+    std::deque<std::shared_ptr<BaseEvent>> events;
+    std::string zone;
+    std::atomic<bool> connected = false;
+    std::atomic<int> averagePing = 0;
+    bool lagMonitored = false;
+    int64_t nextPing = 0;
+    std::unique_ptr<Way> way;
+};
+
+struct SmartFox::Impl::Tcp : Way {
+    Tcp(Impl& owner, const std::string& host, const std::string& port)
+        : impl(owner), resolver(context), socket(context) {
+        resolver.async_resolve(host, port, [this](const auto& error, const auto& found) {
+            if (error) return failed();
+            asio::async_connect(socket, found, [this](const auto& refused, const auto&) {
+                if (refused) return failed();
+                socket.set_option(tcp::no_delay(true));
+                impl.connected = true;
+                impl.report(SFSEvent::CONNECTION, {{"success", boxed(true)}});
+                read();
+            });
+        });
+        thread = std::thread([this] { context.run(); });
+    }
+
+    ~Tcp() override {
+        context.stop();
+        thread.join();
+    }
+
+    void send(Wire::Kind kind, std::shared_ptr<SFSObject> content) override {
+        asio::post(context, [this, frame = Wire::encode(kind, *content)]() mutable {
+            waiting.push_back(std::move(frame));
+            if (waiting.size() == 1) write();
+        });
+    }
+
+    void failed() { impl.report(SFSEvent::CONNECTION, {{"success", boxed(false)}}); }
+
+    void read() {
+        socket.async_read_some(asio::buffer(buffer), [this](const auto& error, size_t count) {
+            if (error) return impl.lost();
+            try {
+                reader.add(buffer.data(), count);
+                while (const auto frame = reader.next())
+                    impl.received(*frame);
+            } catch (const Wire::BadData&) {
+                boost::system::error_code ignored;
+                socket.close(ignored);
+                return impl.lost();
+            }
+            read();
+        });
+    }
+
+    void write() {
+        asio::async_write(socket, asio::buffer(waiting.front()), [this](const auto& error, size_t) {
+            if (error) return impl.lost();
+            waiting.pop_front();
+            if (!waiting.empty()) write();
+        });
+    }
+
+    Impl& impl;
+    asio::io_context context;
+    asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(context);
+    tcp::resolver resolver;
+    tcp::socket socket;
+    std::array<uint8_t, 16384> buffer{};
+    Wire::FrameReader reader;
+    std::deque<Wire::ByteArray> waiting;
+    std::thread thread;
+};
+
+// Frames to and from a server in this process wait until their time has come.
+struct SmartFox::Impl::Local : Way {
+    struct Travelling {
+        int64_t due;
+        std::function<void()> arrive;
+    };
+
+    Local(Impl& owner, const Published& published) : impl(owner), latency(published.latency) {
+        impl.now = published.now;
+        later([this, server = published.server] {
+            connection = server->accept(
+                [this](const Wire::Frame& frame) { later([this, frame] { impl.received(frame); }); },
+                [this] { later([this] { impl.lost(); }); });
+            impl.connected = connection != nullptr;
+            impl.report(SFSEvent::CONNECTION, {{"success", boxed(impl.connected.load())}});
+        });
+    }
+
+    void later(std::function<void()> arrive) {
+        travelling.push_back({impl.now() + latency, std::move(arrive)});
+    }
+
+    void send(Wire::Kind kind, std::shared_ptr<SFSObject> content) override {
+        later([this, frame = Wire::Frame{kind, std::move(content)}] {
+            if (connection && impl.connected) connection->received(frame);
+        });
+    }
+
+    void pump() override {
+        while (!travelling.empty() && travelling.front().due <= impl.now()) {
+            const auto arrive = std::move(travelling.front().arrive);
+            travelling.pop_front();
+            arrive();
+        }
+    }
+
+    Impl& impl;
+    int64_t latency;
+    std::deque<Travelling> travelling;
+    std::unique_ptr<LocalConnection> connection;
+};
+
+SmartFox::SmartFox() : impl_(std::make_shared<Impl>()) {}
+
+SmartFox::~SmartFox() { Dispose(); }
+
+void SmartFox::AddEventListener(const std::string& type, Listener listener) {
+    listeners_[type] = std::move(listener);
+}
+
+void SmartFox::RemoveAllEventListeners() { listeners_.clear(); }
+
+void SmartFox::Connect(const std::string& host) {
+    const auto local = publishedServers().find(host);
+    if (local != publishedServers().end()) {
+        impl_->way = std::make_unique<Impl::Local>(*impl_, local->second);
+        return;
+    }
+    const size_t colon = host.rfind(':');
+    const bool named = colon != std::string::npos;
+    impl_->way = std::make_unique<Impl::Tcp>(
+        *impl_, host.substr(0, colon), named ? host.substr(colon + 1) : std::to_string(Wire::kDefaultPort));
+}
+
+bool SmartFox::IsConnected() const { return impl_->connected; }
+
+std::string SmartFox::CurrentZone() const {
+    const std::lock_guard lock(impl_->mutex);
+    return impl_->zone;
+}
+
+void SmartFox::Send(const std::shared_ptr<Requests::IRequest>& request) {
+    if (!IsConnected()) throw std::runtime_error("not connected");
+    impl_->way->send(static_cast<Wire::Kind>(request->kind), request->content);
+}
+
+void SmartFox::ProcessEvents() {
+    const auto impl = impl_;  // a listener may dispose of this client
+    if (impl->way) impl->way->pump();
+    impl->ping();
+    for (;;) {
+        std::shared_ptr<BaseEvent> event;
+        {
+            const std::lock_guard lock(impl->mutex);
+            if (impl->events.empty()) return;
+            event = std::move(impl->events.front());
+            impl->events.pop_front();
+        }
+        const auto found = listeners_.find(*event->Type());
+        if (found == listeners_.end()) continue;
+        const Listener listener = found->second;
+        listener(event);
+        if (impl != impl_) return;
+    }
+}
+
+void SmartFox::Dispose() {
+    impl_->way.reset();
+    impl_ = std::make_shared<Impl>();
+}
+
+void SmartFox::EnableLagMonitor(bool enable) { impl_->lagMonitored = enable; }
+
+const LagMonitor* SmartFox::GetLagMonitor() const { return impl_->lagMonitored ? impl_.get() : nullptr; }
+
+}  // namespace Sfs2X

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "common/Singleton.h"
+#include "common/UIWindow.h"
+
+// Where a pop-up waits: ordinary ones and the shop show one at a time, notices likewise, forced ones at once.
+enum DIALOG_SHOW_GROUP { GROUP_DIALOG = 0, GROUP_SHOP = 2, GROUP_NOTICE = 3, GROUP_FORCED = 4 };
+
+// Decides when pop-up windows appear over the running scene. They are handed in and shown on the main tick,
+// the highest tag first, while nothing holds them back.
+class DialogManager : public Common::ISingleton<DialogManager> {
+  public:
+    // False when the player has switched that kind off; the window is then never shown.
+    bool push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group = GROUP_DIALOG, int tag = 1);
+    void erase(DIALOG_SHOW_GROUP group);
+    void clean();  // forced windows stay
+
+    void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
+    bool isCanShow() const { return canShow_; }
+    void setDialogShow(bool show);  // the player's switches, kept as settings
+    void setLayerShow(bool show);
+    bool getDialogShow() const { return dialogShow_; }
+    bool getLayerShow() const { return layerShow_; }
+
+    void update(float elapsed);  // on the main tick
+
+  private:
+    friend class Common::ISingleton<DialogManager>;
+    DialogManager();
+    struct Waiting {
+        engine::Ptr<Common::UIWindow> window;
+        DIALOG_SHOW_GROUP group;
+    };
+    std::vector<Waiting> dialogArry_;
+    std::vector<Waiting> layerArry_;
+    std::vector<Waiting> forceDialogArry_;
+    bool canShow_ = true;
+    bool dialogShow_ = true;
+    bool layerShow_ = true;
+};

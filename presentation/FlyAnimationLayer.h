@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "common/UIWindow.h"
+
+// A shower of coins that bursts out at one place and flies to another, as a rule the top bar's coin counter.
+class FlyAnimationLayer : public Common::UIWindow {
+  public:
+    FlyAnimationLayer(std::string name, engine::Vec2 start, engine::Vec2 target,
+                      std::function<void()> arrived);
+    static FlyAnimationLayer* createWithCC(const std::string& name, engine::Vec2 start, engine::Vec2 target,
+                                           std::function<void()> arrived);
+
+    // Before runAnimation().
+    void setTargetNum(int coins) { coinCount_ = coins; }
+    void setBomMoveSpeed(float speed) { settleSpeed_ = speed; }
+    void setFlyStyle(bool keepOrder) { keepOrder_ = keepOrder; }
+    void setJiange(int arrivals) { soundInterval_ = arrivals; }  // a sound at every so many arrivals
+    void runAnimation();
+
+    bool init() override;
+    void update(float elapsed) override;
+
+  private:
+    struct Coin;
+    void addCoin(int count, engine::Vec2 place);
+    void bomMove(float elapsed);
+    void endAnimation();
+    void finish();
+    engine::Vec2 start_;
+    engine::Vec2 target_;
+    std::function<void()> arrived_;
+    std::vector<engine::Ptr<engine::Node>> coins_;
+    std::vector<engine::Vec2> velocities_;
+    std::vector<float> speeds_;
+    std::vector<bool> settled_;
+    int coinCount_ = 30;
+    float settleSpeed_ = 150;
+    bool keepOrder_ = true;
+    int soundInterval_ = 1;
+    int arrivals_ = 0;
+    float radius_ = 0;
+    bool glowing_ = false;
+};
+
+// Coins fly from a node to the top bar's counter; then `arrived` runs, at the latest after 2.5 s. Without a
+// top bar it runs at once.
+void flyCoinsToTopBar(const engine::Node& from, int coins, float settleSpeed, std::function<void()> arrived);

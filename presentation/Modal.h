@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Layer.h"
+#include "engine/Widgets.h"
+
+// What nearly every pop-up window does.
+
+// No touch reaches anything below the node while it is on stage.
+void swallowTouches(engine::Node& node);
+// The same while `active` says so.
+void swallowTouches(engine::Node& node, std::function<bool()> active);
+
+// A black layer over the whole screen, below what the window adds later. Add the window's content to the
+// window, not to the layer, unless it should fade with it.
+engine::ColorLayer* dim(engine::Node& window, int alpha = 200);
+
+// The window's panel jumps into view: from a tenth of its size over its size to it.
+void popIn(engine::Node& panel);
+
+// Runs `action` when the finger is lifted on the button, with the sound of a pressed button.
+void onPressed(engine::Widget& button, std::function<void()> action,
+               const std::string& sound = "sound/button_press_2.mp3");
+
+// Puts a window that waits or warns over the running scene; false when no scene runs.
+bool showOverScene(engine::Node* window, int z = 1000);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Sprite.h"
+
+// A number drawn with one picture a character: "PREFIX0.png" … "PREFIXdollar.png".
+class KivLabel : public engine::Node {
+  public:
+    explicit KivLabel(std::string prefix);
+    static KivLabel* create(const std::string& prefix);
+    void setNumber(int number);  // a negative one changes nothing
+    void setString(std::string_view text);
+
+  private:
+    std::string prefix_;
+};
+
+// A sprite whose picture comes from an address; it shows when it has arrived.
+class SpriteEx : public engine::Sprite {
+  public:
+    static SpriteEx* createWithUrl(const std::string& url, engine::Size size);
+    void updateWithUrl(const std::string& url, engine::Size size);
+};
+
+// A player's photo cut to a circle, over a placeholder until it arrives.
+engine::Node* roundPhoto(const std::string& url, float radius, const std::string& placeholder);
+
+namespace MyTools {
+void setSpriteToGrey(engine::Node* node);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "common/Singleton.h"
+#include "engine/Node.h"
+
+// All sound of the game goes through here: one looping music and effects by file name
+// ("sound/popup_all.mp3"). The player's volume is the setting "AudioVol"; 0 is silence.
+class SoundMgr : public Common::ISingleton<SoundMgr> {
+  public:
+    void playMusic(const std::string& file);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+
+    void playEffect(const std::string& file, bool loop = false);
+    void stopEffect(const std::string& file);  // every play of that file
+    void stopAllEffects();
+    void preloadEffect(const std::string& file);
+
+    float volume() const { return volume_; }
+    void setVolume(float volume);  // kept as the player's setting
+    bool isSoundOn() const { return volume_ > 0; }
+    void update(float elapsed);  // on the main tick
+
+  private:
+    friend class Common::ISingleton<SoundMgr>;
+    SoundMgr();
+    std::unordered_multimap<std::string, unsigned> playing_;
+    std::string music_;
+    float volume_ = 1;
+};
+
+// Pulses the device once a second, `times` times, when the setting "vibrate" allows it.
+class Vibrate : public engine::Node {
+  public:
+    static void start(engine::Node* parent, int times);
+};
