@@ -17,10 +17,11 @@ class SpriteFrame;
 class Action : public Ref {
   public:
     virtual bool init() { return true; }
-    virtual void start(Node& node);  // called once, on the first frame that the action runs
+    virtual void start(Node& node) { node_ = &node; }  // once, on the first frame that the action runs
     // Moves on by `elapsed` seconds and returns what is left of it once the action is done, else a negative
     // value.
     virtual float step(float elapsed) = 0;
+    virtual void stop() { node_ = nullptr; }  // nothing of it may happen any more
     virtual Action* clone() const = 0;
     virtual float duration() const { return 0; }
 

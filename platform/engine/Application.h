@@ -41,6 +41,9 @@ void quit();
 
 // The system's message box; without a display it is a log line.
 void messageBox(std::string_view text, std::string_view title);
+// Whether there is a window to draw in; without one textures keep their sizes and nothing is drawn.
+bool hasWindow();
+Size windowPixels();
 // Reads the picture on the window, for the driver: saves it as PNG.
 bool saveScreenshot(const std::string& file);
 

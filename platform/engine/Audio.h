@@ -10,6 +10,7 @@ namespace engine {
 class Audio {
   public:
     static Audio& instance();
+    static void useDevice(bool use);  // false: nothing is heard; before the first sound
 
     void playMusic(const std::string& file, bool loop = true);
     void stopMusic();
@@ -20,16 +21,12 @@ class Audio {
     float musicVolume() const;
 
     // Returns an id for stopEffect, 0 when nothing plays.
-    unsigned playEffect(const std::string& file, bool loop = false, float pitch = 1, float pan = 0,
-                        float gain = 1);
+    unsigned playEffect(const std::string& file, bool loop = false, float pan = 0, float gain = 1);
     void stopEffect(unsigned id);
     void stopAllEffects();
-    void pauseAllEffects();
-    void resumeAllEffects();
     void setEffectsVolume(float volume);
     float effectsVolume() const;
     void preloadEffect(const std::string& file);
-    void unloadEffect(const std::string& file);
 
   private:
     Audio();

@@ -18,11 +18,12 @@ class Director {
 
     // --- the window, in design points
     void setDesignSize(Size size);
-    Size windowSize() const;  // the visible part of the design; layers have this size
-    Vec2 visibleOrigin() const;
-    void setContentScale(float scale);  // pixels of a picture per design point
+    Size windowSize() const;             // the visible part of the design; layers have this size
+    void setWindowAspect(float aspect);  // width by height of the real window
+    void setContentScale(float scale);   // pixels of a picture per design point
     float contentScale() const;
     void setFrameInterval(float seconds);
+    float frameInterval() const;
 
     // --- scenes
     // Takes effect at the end of the frame: code after the call still runs, then the old scene leaves

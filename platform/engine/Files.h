@@ -3,9 +3,11 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -36,9 +38,12 @@ class FileUtils {
 
   private:
     FileUtils();
+    void forgetPlaces() const;
     std::string root_;
     std::string writable_;
     std::vector<std::string> paths_;
+    mutable std::mutex mutex_;  // workers look files up too
+    mutable std::unordered_map<std::string, std::string> places_;
 };
 
 // The player's settings, one small file in the writable folder.
@@ -50,15 +55,13 @@ class UserDefaults {
     int getInt(std::string_view key, int fallback = 0) const;
     float getFloat(std::string_view key, float fallback = 0) const;
     double getDouble(std::string_view key, double fallback = 0) const;
-    std::string getString(std::string_view key, std::string_view fallback = {}) const;
-    std::string getBytes(std::string_view key) const;
+    std::string getString(std::string_view key, std::string_view fallback = {}) const;  // any bytes
 
     void setBool(std::string_view key, bool value);
     void setInt(std::string_view key, int value);
     void setFloat(std::string_view key, float value);
     void setDouble(std::string_view key, double value);
     void setString(std::string_view key, std::string_view value);
-    void setBytes(std::string_view key, std::string_view value);
     void remove(std::string_view key);
 
     void flush();  // a crash before it loses the new values, never the old file

@@ -22,7 +22,6 @@ class Label : public Node {
     void setBitmapFont(const std::string& fntFile);
     void setAlign(Align align);
     void setWidth(float width);  // wraps at this width; 0 for one line
-    void setOutline(Color4 color, float width);
     void setBlend(BlendMode blend);
 
     void draw(Renderer& renderer) override;
@@ -35,6 +34,8 @@ class Label : public Node {
     ~Label() override;
     struct Impl;
     void layOut();
+    void layOutSystem();
+    void layOutBitmap();
     std::string text_;
     std::unique_ptr<Impl> impl_;
 };

@@ -110,7 +110,7 @@ class Node : public Ref {
     void stopActionsByTag(int tag);
     void stopAllActions();  // this node's only: not its children's, timers or update
     Action* actionByTag(int tag) const;
-    size_t runningActions() const;
+    size_t runningActions() const { return actions_; }
 
     // --- timers and the per-frame update
     using Timer = std::function<void(float elapsed)>;
@@ -144,7 +144,8 @@ class Node : public Ref {
 
   private:
     friend class Director;
-    friend class Renderer;
+    friend class EventDispatcher;
+    friend class Scheduler;
     void sortChildren() const;
     void detach(Node& child, bool cleanUp);
     void cleanUp();
@@ -155,6 +156,7 @@ class Node : public Ref {
     mutable bool childrenSorted_ = true;
     int z_ = 0;
     uint32_t arrival_ = 0;
+    uint32_t actions_ = 0;  // running ones
     int tag_ = -1;
     Vec2 position_;
     Vec2 anchor_;
@@ -168,6 +170,8 @@ class Node : public Ref {
     bool visible_ = true;
     bool cascade_ = false;
     bool onStage_ = false;
+    bool listens_ = false;
+    bool hasTimers_ = false;  // it has, or had, something at the scheduler
     uint8_t opacity_ = 255;
     Color3 color_;
     std::unique_ptr<Vec2> fraction_;

@@ -29,7 +29,6 @@ class ParticleSystem : public Node {
     void restart();
     bool isActive() const;
 
-    void onEnter() override;
     void update(float frameTime) override;
     void draw(Renderer& renderer) override;
 

@@ -31,9 +31,22 @@ class Renderer {
     const Transform& transform() const { return transform_; }
     Color4 tint() const { return tint_; }  // the node's colour and opacity with its parents'
 
+    // Draws something that is no child, a stencil, inside a further transform.
+    template <class Draw>
+    void within(const Transform& inner, const Draw& draw) {
+        const Transform outer = transform_;
+        transform_ = outer * inner;
+        draw();
+        transform_ = outer;
+    }
+
     // --- drawing, in the node's own coordinates
     void drawFrame(const SpriteFrame& frame, Rect place, BlendMode blend, bool flipX = false,
                    bool flipY = false, bool grey = false);
+    // The picture stretched to a place, but for its borders: `slice` is the middle part, in points from its
+    // lower left.
+    void drawSliced(const SpriteFrame& frame, Rect place, Rect slice, BlendMode blend);
+    // In exactly that colour, whatever the node's is.
     void drawRect(Rect place, Color4 color, BlendMode blend = kNormalBlend);
     // Triangles with a texture (null for plain colour) in node coordinates and straight colours.
     void drawTriangles(Texture2D* texture, BlendMode blend, std::span<const Vertex> vertices,
@@ -54,11 +67,16 @@ class Renderer {
     friend class Node;
     Renderer();
     ~Renderer();
+    void use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices);
+    void addQuad(uint16_t first);
+    void flush();
+    void applyClip();
+    void applyScissor();
     struct Impl;
     std::unique_ptr<Impl> impl_;
     Transform transform_;
     Color4 tint_;
-    bool cascading_ = false;
+    Color4 inherited_;  // what the parent passes on to its children
     int drawCalls_ = 0;
     bool discard_ = false;
 };

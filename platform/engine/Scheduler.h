@@ -6,6 +6,7 @@
 
 namespace engine {
 
+class Action;
 class Node;
 
 // Runs timers and per-frame updates on the engine's thread. Nodes use the operations of Node; this is for
@@ -35,7 +36,13 @@ class Scheduler {
     // before the next frame, so that every run is the same.
     void background(std::function<void()> work, std::function<void()> done);
 
-    // One frame: posted tasks, actions, timers, updates.
+    // Actions are run through their nodes.
+    void runAction(Node& node, Action& action);
+    void stopActions(Node& node, const std::function<bool(const Action&)>& which);
+    Action* findAction(const Node& node, int tag) const;
+
+    // One frame: posted tasks, actions, timers, updates. What is added meanwhile first acts in the next
+    // frame.
     void run(float frameTime);
 
   private:

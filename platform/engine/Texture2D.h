@@ -39,6 +39,7 @@ class Texture2D : public Ref {
     int pixelHeight() const { return height_; }
     Size size() const;  // in design points
     uint32_t id() const { return id_; }
+    size_t bytes() const { return bytes_; }
     void setFilter(TextureFilter filter);
 
     // The format of textures made from now on.
@@ -70,6 +71,7 @@ class TextureCache {
     void remove(const std::string& file);
     void removeUnused();
     void clear();
+    size_t bytes() const;
     std::string description() const;  // one line a texture and the total
 
     // Names that were asked for and not found, for completing the art.

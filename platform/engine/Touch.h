@@ -62,6 +62,9 @@ class EventDispatcher {
     void removeCustomListeners(const void* owner);
     void dispatchCustom(std::string_view event, void* data = nullptr);
 
+    // Drops everything that the node listens to; nodes do so when they end.
+    void forget(Node& node);
+
     // The window and the driver feed these.
     void touch(TouchEventType type, Vec2 position);
     void keyReleased(Key key);

@@ -16,6 +16,15 @@ namespace engine {
 // Where a widget's picture comes from.
 enum class PictureSource { File, Frame };
 
+// Something that a drag moves: it takes the touch away from the button under the finger.
+class DragTarget {
+  public:
+    virtual ~DragTarget() = default;
+    virtual bool takesDrag(const Touch& touch) const = 0;
+    virtual void dragMoved(const Touch& touch) = 0;
+    virtual void dragEnded(const Touch& touch) = 0;
+};
+
 // Base of everything that can be touched. Opacity and colour are passed on to the children. Two switches: a
 // widget that isn't touchable lets touches through; one that isn't enabled takes them, does nothing and looks
 // switched off.
@@ -25,36 +34,36 @@ class Widget : public Node {
     static Widget* create() { return make<Widget>(); }
 
     // Every phase of a touch: began, moved, ended (released inside), cancelled (released outside, or taken
-    // over by a scroll or page view).
+    // over by a drag).
     void onTouch(std::function<void(Widget*, TouchEventType)> heard) { touched_ = std::move(heard); }
     void onClick(std::function<void(Widget*)> heard) { clicked_ = std::move(heard); }
-    bool touchable() const { return touchable_; }
-    virtual void setTouchable(bool touchable);
+    bool touchable() const { return listener_ != nullptr; }
+    void setTouchable(bool touchable);
     bool enabled() const { return enabled_; }
-    virtual void setEnabled(bool enabled);
-    void setSwallow(bool swallow);  // whether a touch ends here; true by default
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+    bool pressed() const { return pressed_; }
 
-    void setFlipX(bool flip);
+    void setFlipX(bool flip) { flipX_ = flip; }
     bool flipX() const { return flipX_; }
-    void setFlipY(bool flip);
+    void setFlipY(bool flip) { flipY_ = flip; }
     bool flipY() const { return flipY_; }
 
   protected:
-    ~Widget() override;
-    virtual void pressedChanged(bool /*pressed*/) {}
-    void touched(TouchEventType type);  // tells the listeners
-    virtual bool touchBegan(const Touch& touch);
-    virtual void touchMoved(const Touch& touch);
-    virtual void touchEnded(const Touch& touch);
-    virtual void touchCancelled(const Touch& touch);
+    virtual void touchBegan(const Touch&) {}
+    virtual void touchMoved(const Touch&) {}
+    virtual void clicked() {}  // released inside
 
   private:
-    friend class ScrollView;
-    friend class PageView;
+    bool isHit(Vec2 place) const;
+    bool began(const Touch& touch);
+    void moved(const Touch& touch);
+    void ended(const Touch& touch);
+    void cancelled();
+    void tell(TouchEventType type);
     Ptr<TouchListener> listener_;
     std::function<void(Widget*, TouchEventType)> touched_;
     std::function<void(Widget*)> clicked_;
-    bool touchable_ = false;
+    DragTarget* taker_ = nullptr;
     bool enabled_ = true;
     bool pressed_ = false;
     bool flipX_ = false;
@@ -68,6 +77,7 @@ class Panel : public Widget {
     static Panel* create(Size size);
     void setFill(Color4 color) { fill_ = color; }
     void setClips(bool clips) { clips_ = clips; }
+    bool clips() const { return clips_; }
     void draw(Renderer& renderer) override;
     void visit(Renderer& renderer) override;
 
@@ -120,21 +130,18 @@ class Button : public Widget {
     const std::string& title() const;
     void setSize(Size size) override;
     void setSlice(Rect insets);
-    void setEnabled(bool enabled) override;
+    void visit(Renderer& renderer) override;
     void draw(Renderer& renderer) override;
     std::string description() const override;
 
-  protected:
-    void pressedChanged(bool pressed) override;
-
   private:
-    SpriteFrame* current() const;
-    Ptr<SpriteFrame> frames_[3];
+    Ptr<SpriteFrame> frames_[3];  // normal, pressed, disabled
     Ptr<Label> title_;
+    std::string titleFont_ = "Arial";
+    float titleSize_ = 30;
     Rect slice_;
     bool sliced_ = false;
     bool sized_ = false;
-    bool pressedLook_ = false;
     float zoom_ = 0.1f;
 };
 
@@ -149,7 +156,7 @@ class CheckBox : public Widget {
     void draw(Renderer& renderer) override;
 
   protected:
-    void touchEnded(const Touch& touch) override;
+    void clicked() override;
 
   private:
     Ptr<SpriteFrame> frames_[5];
@@ -239,8 +246,8 @@ class Slider : public Widget {
     void draw(Renderer& renderer) override;
 
   protected:
-    bool touchBegan(const Touch& touch) override;
-    void touchMoved(const Touch& touch) override;
+    void touchBegan(const Touch& touch) override { follow(touch); }
+    void touchMoved(const Touch& touch) override { follow(touch); }
 
   private:
     void follow(const Touch& touch);
@@ -269,7 +276,7 @@ class TextField : public Widget {
 
   protected:
     ~TextField() override;
-    void touchEnded(const Touch& touch) override;
+    void clicked() override;
 
   private:
     void show();
@@ -280,47 +287,39 @@ class TextField : public Widget {
     std::function<void(TextField*)> changed_;
 };
 
-// Shows a part of something larger, which a finger moves. Dragging cancels the touch of the button under it.
-class ScrollView : public Panel {
+// Shows a part of something larger, which a finger moves.
+class ScrollView : public Panel, public DragTarget {
   public:
     enum class Direction { Vertical, Horizontal };
-    ScrollView();
     static ScrollView* create() { return make<ScrollView>(); }
     bool init() override;
 
     void setDirection(Direction direction) { direction_ = direction; }
     void setSize(Size size) override;
     void setInnerSize(Size size);
-    Size innerSize() const;
     Node* inner() const { return inner_; }  // add the content here
     void setBounces(bool bounces) { bounces_ = bounces; }
     void setBarVisible(bool visible) { barVisible_ = visible; }
     void setBarColor(Color4 color) { barColor_ = color; }
     void scrollToTop();
-    void scrollToPercent(float percent);
 
     void update(float frameTime) override;
     void visit(Renderer& renderer) override;
-
-  protected:
-    friend class Widget;
-    bool touchBegan(const Touch& touch) override;
-    void touchMoved(const Touch& touch) override;
-    void touchEnded(const Touch& touch) override;
-    void touchCancelled(const Touch& touch) override;
-    // A child's touch moved; true when the view takes it over.
-    virtual bool childDragged(Widget& child, const Touch& touch);
+    bool takesDrag(const Touch& touch) const override;
+    void dragMoved(const Touch& touch) override;
+    void dragEnded(const Touch& touch) override;
 
   private:
-    void moveInner(float distance);
-    void settle();
+    float place() const;  // of the content, along the direction
+    void setPlace(float place);
+    float farthest() const;
     Ptr<Node> inner_;
     Direction direction_ = Direction::Vertical;
     Color4 barColor_{255, 255, 255, 120};
     float velocity_ = 0;
+    bool dragging_ = false;
     bool bounces_ = true;
     bool barVisible_ = true;
-    bool dragging_ = false;
 };
 
 // A scroll view that puts its items one below the other.
@@ -339,9 +338,8 @@ class ListView : public ScrollView {
 };
 
 // Pages side by side, one shown at a time.
-class PageView : public Panel {
+class PageView : public Panel, public DragTarget {
   public:
-    PageView();
     static PageView* create() { return make<PageView>(); }
     bool init() override;
 
@@ -357,24 +355,16 @@ class PageView : public Panel {
     void onTurn(std::function<void(PageView*)> heard) { turned_ = std::move(heard); }
 
     void update(float frameTime) override;
-
-  protected:
-    friend class Widget;
-    bool touchBegan(const Touch& touch) override;
-    void touchMoved(const Touch& touch) override;
-    void touchEnded(const Touch& touch) override;
-    void touchCancelled(const Touch& touch) override;
-    virtual bool childDragged(Widget& child, const Touch& touch);
+    bool takesDrag(const Touch& touch) const override;
+    void dragMoved(const Touch& touch) override;
+    void dragEnded(const Touch& touch) override;
 
   private:
-    void dragBy(float distance);
-    void release(float distance);
+    void placePages();
     Ptr<Node> strip_;
     std::vector<Widget*> pages_;
     int current_ = 0;
     float threshold_ = 0;
-    float target_ = 0;
-    bool gliding_ = false;
     bool dragging_ = false;
     std::function<void(PageView*)> turned_;
 };

@@ -48,7 +48,6 @@ class SkeletonAnimation : public engine::Node {
     void onComplete(std::function<void(int track, int loops)> heard);
     void onEnd(std::function<void(int track)> heard);
 
-    void onEnter() override;
     void update(float frameTime) override;
     void draw(engine::Renderer& renderer) override;
     std::string description() const override;
@@ -58,6 +57,7 @@ class SkeletonAnimation : public engine::Node {
     friend T* engine::make(Args&&...);
     explicit SkeletonAnimation(std::shared_ptr<const SkeletonData> data);
     ~SkeletonAnimation() override;
+    void advance(int track, float elapsed);
     struct Impl;
     std::unique_ptr<Impl> impl_;
 };
@@ -68,7 +68,6 @@ class SkeletonCache {
     static SkeletonCache& instance();
     std::shared_ptr<const SkeletonData> load(const std::string& jsonFile, const std::string& atlasFile,
                                              float scale = 1);
-    void remove(const std::string& jsonFile);
     void clear();
 
   private:

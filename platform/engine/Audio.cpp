@@ -1,0 +1,132 @@
+#include "engine/Audio.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+
+#include <algorithm>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Application.h"
+#include "engine/Files.h"
+#include "engine/Texture2D.h"
+
+namespace engine {
+
+namespace {
+constexpr int kVoices = 32;
+bool useSoundDevice = true;
+
+int mixerVolume(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
+}  // namespace
+
+struct Audio::Impl {
+    Impl() {
+        if (!useSoundDevice) return;
+        open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+        if (open) Mix_AllocateChannels(kVoices);
+        if (!open) log(std::string("no sound: ") + SDL_GetError());
+    }
+
+    Mix_Chunk* load(const std::string& file) {
+        const auto [place, isNew] = effects.try_emplace(file, nullptr);
+        if (!isNew) return place->second;
+        const auto& files = FileUtils::instance();
+        if (!files.exists(file)) {
+            TextureCache::reportMissing(file);
+        } else if (open) {
+            place->second = Mix_LoadWAV(files.fullPath(file).c_str());
+        }
+        return place->second;
+    }
+
+    bool open = false;
+    std::unordered_map<std::string, Mix_Chunk*> effects;
+    Mix_Music* music = nullptr;
+    float musicVolume = 1;
+    float effectsVolume = 1;
+    unsigned lastId = 0;
+    unsigned playing[kVoices] = {};  // the id that each voice plays
+    float gains[kVoices] = {};
+};
+
+Audio& Audio::instance() {
+    static auto* audio = new Audio;
+    return *audio;
+}
+
+void Audio::useDevice(bool use) { useSoundDevice = use; }
+
+Audio::Audio() : impl_(std::make_unique<Impl>()) {}
+Audio::~Audio() = default;
+
+void Audio::playMusic(const std::string& file, bool loop) {
+    stopMusic();
+    const auto& files = FileUtils::instance();
+    if (!files.exists(file)) return TextureCache::reportMissing(file);
+    if (!impl_->open) return;
+    impl_->music = Mix_LoadMUS(files.fullPath(file).c_str());
+    if (!impl_->music) return log("music can't be played: " + file);
+    Mix_PlayMusic(impl_->music, loop ? -1 : 1);
+    Mix_VolumeMusic(mixerVolume(impl_->musicVolume));
+}
+
+void Audio::stopMusic() {
+    if (impl_->music) {
+        Mix_HaltMusic();
+        Mix_FreeMusic(impl_->music);
+    }
+    impl_->music = nullptr;
+}
+
+void Audio::pauseMusic() {
+    if (impl_->open) Mix_PauseMusic();
+}
+
+void Audio::resumeMusic() {
+    if (impl_->open) Mix_ResumeMusic();
+}
+
+bool Audio::isMusicPlaying() const { return impl_->music && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+
+void Audio::setMusicVolume(float volume) {
+    impl_->musicVolume = volume;
+    if (impl_->open) Mix_VolumeMusic(mixerVolume(volume));
+}
+
+float Audio::musicVolume() const { return impl_->musicVolume; }
+
+unsigned Audio::playEffect(const std::string& file, bool loop, float pan, float gain) {
+    Mix_Chunk* chunk = impl_->load(file);
+    if (!chunk) return 0;
+    const int voice = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
+    if (voice < 0) return 0;
+    impl_->gains[voice] = gain;
+    Mix_Volume(voice, mixerVolume(gain * impl_->effectsVolume));
+    const auto side = [](float share) { return static_cast<Uint8>(std::clamp(share, 0.0f, 1.0f) * 255); };
+    Mix_SetPanning(voice, side(1 - pan), side(1 + pan));
+    return impl_->playing[voice] = ++impl_->lastId;
+}
+
+void Audio::stopEffect(unsigned id) {
+    for (int voice = 0; id != 0 && voice < kVoices; ++voice) {
+        if (impl_->playing[voice] == id) Mix_HaltChannel(voice);
+    }
+}
+
+void Audio::stopAllEffects() {
+    if (impl_->open) Mix_HaltChannel(-1);
+}
+
+void Audio::setEffectsVolume(float volume) {
+    impl_->effectsVolume = volume;
+    for (int voice = 0; impl_->open && voice < kVoices; ++voice) {
+        Mix_Volume(voice, mixerVolume(impl_->gains[voice] * volume));
+    }
+}
+
+float Audio::effectsVolume() const { return impl_->effectsVolume; }
+
+void Audio::preloadEffect(const std::string& file) { impl_->load(file); }
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/Http.h"
+
+#include <curl/curl.h>
+
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <mutex>
+
+#include "engine/Files.h"
+#include "engine/Scheduler.h"
+
+namespace engine {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr long kLongestSilence = 30;  // seconds without a byte
+constexpr long kMostRedirects = 5;
+
+struct Curl {
+    explicit Curl(const std::string& url) {
+        static std::once_flag once;
+        std::call_once(once, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
+        handle = curl_easy_init();
+        set(CURLOPT_URL, url.c_str());
+        set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_MAXREDIRS, kMostRedirects);
+        set(CURLOPT_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        set(CURLOPT_LOW_SPEED_TIME, kLongestSilence);
+    }
+    ~Curl() { curl_easy_cleanup(handle); }
+    Curl(const Curl&) = delete;
+    Curl& operator=(const Curl&) = delete;
+
+    template <class Value>
+    void set(CURLoption option, Value value) {
+        curl_easy_setopt(handle, option, value);
+    }
+
+    long status() const {
+        long code = 0;
+        curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &code);
+        return code;
+    }
+
+    CURL* handle;
+};
+
+size_t appendToText(char* bytes, size_t size, size_t count, void* text) {
+    static_cast<std::string*>(text)->append(bytes, size * count);
+    return size * count;
+}
+
+}  // namespace
+
+void httpGet(const std::string& url, std::function<void(const HttpAnswer&)> answered) {
+    auto answer = std::make_shared<HttpAnswer>();
+    Scheduler::instance().background(
+        [url, answer] {
+            Curl curl(url);
+            curl.set(CURLOPT_WRITEFUNCTION, appendToText);
+            curl.set(CURLOPT_WRITEDATA, &answer->body);
+            const CURLcode result = curl_easy_perform(curl.handle);
+            answer->status = static_cast<int>(curl.status());
+            if (result != CURLE_OK) answer->error = curl_easy_strerror(result);
+        },
+        [answer, answered = std::move(answered)] { answered(*answer); });
+}
+
+// Shared with the workers, which may outlive the downloader.
+struct Downloader::Impl {
+    struct Transfer {
+        std::shared_ptr<Impl> impl;
+        Unit unit;
+        double start = 0;  // bytes that an earlier try left
+    };
+
+    static int progress(void* data, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+        auto& transfer = *static_cast<Transfer*>(data);
+        if (transfer.impl->stopped) return 1;
+        const double sum = total > 0 ? static_cast<double>(total) + transfer.start : 0;
+        const double done = static_cast<double>(now) + transfer.start;
+        Scheduler::instance().post([impl = transfer.impl, unit = transfer.unit, sum, done] {
+            if (!impl->stopped && impl->owner->progressed)
+                impl->owner->progressed(sum, done, unit.source, unit.id);
+        });
+        return 0;
+    }
+
+    // Returns what went wrong, empty when the file stands in its place.
+    static Error fetch(Transfer& transfer) {
+        const Unit& unit = transfer.unit;
+        const auto failed = [&](int code, const std::string& message) {
+            return Error{code, message, unit.id, unit.source};
+        };
+        const std::string part = unit.storagePath + ".download";
+        std::error_code ignored;
+        fs::create_directories(fs::path(unit.storagePath).parent_path(), ignored);
+        if (!unit.resume) fs::remove(part, ignored);
+        const auto left = fs::file_size(part, ignored);
+        transfer.start = ignored ? 0 : static_cast<double>(left);
+
+        std::FILE* file = std::fopen(part.c_str(), "ab");
+        if (!file) return failed(-1, "the file can't be written");
+        Curl curl(unit.source);
+        curl.set(CURLOPT_FAILONERROR, 1L);
+        curl.set(CURLOPT_WRITEDATA, file);
+        curl.set(CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(transfer.start));
+        curl.set(CURLOPT_NOPROGRESS, 0L);
+        curl.set(CURLOPT_XFERINFOFUNCTION, progress);
+        curl.set(CURLOPT_XFERINFODATA, &transfer);
+        const CURLcode result = curl_easy_perform(curl.handle);
+        const bool written = std::fclose(file) == 0;
+
+        // A server that can't go on from the middle, or has nothing left to send: the next try starts anew.
+        if (result == CURLE_RANGE_ERROR || curl.status() == 416) fs::remove(part, ignored);
+        if (result != CURLE_OK) return failed(static_cast<int>(curl.status()), curl_easy_strerror(result));
+        if (!written) return failed(-1, "the file can't be written");
+        std::error_code error;
+        fs::rename(part, unit.storagePath, error);
+        return error ? failed(-1, error.message()) : Error{};
+    }
+
+    Downloader* owner;
+    std::atomic<bool> stopped = false;
+};
+
+Downloader::Downloader() : impl_(std::make_shared<Impl>()) { impl_->owner = this; }
+
+Downloader::~Downloader() { impl_->stopped = true; }
+
+void Downloader::download(const Unit& unit) {
+    auto error = std::make_shared<Error>();
+    Scheduler::instance().background(
+        [impl = impl_, unit, error] {
+            Impl::Transfer transfer{impl, unit};
+            *error = Impl::fetch(transfer);
+        },
+        [impl = impl_, unit, error] {
+            if (impl->stopped) return;
+            if (error->message.empty()) {
+                if (impl->owner->succeeded) impl->owner->succeeded(unit.source, unit.storagePath, unit.id);
+            } else if (impl->owner->failed) {
+                impl->owner->failed(*error);
+            }
+        });
+}
+
+void Downloader::downloadBatch(const std::vector<Unit>& units) {
+    for (const Unit& unit : units)
+        download(unit);
+}
+
+}  // namespace engine

@@ -1,0 +1,282 @@
+#include "engine/Label.h"
+
+#include <SDL2/SDL_ttf.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Application.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Renderer.h"
+#include "engine/SpriteFrame.h"
+#include "engine/Texture2D.h"
+
+namespace engine {
+
+namespace {
+
+// One font file at one size. SDL_ttf reads from the file as long as the font is open.
+TTF_Font* openFont(const std::string& name, int size) {
+    static std::map<std::pair<std::string, int>, TTF_Font*> fonts;
+    const auto [place, isNew] = fonts.try_emplace({name, size}, nullptr);
+    if (!isNew) return place->second;
+    if (!TTF_WasInit()) TTF_Init();
+    const auto& files = FileUtils::instance();
+    // Names of system fonts have no file: they all get the game's own plain face.
+    for (const std::string& file : {name, std::string("fonts/arial.ttf"),
+                                    std::string("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf")}) {
+        if (files.exists(file)) place->second = TTF_OpenFont(files.fullPath(file).c_str(), size);
+        if (place->second) return place->second;
+    }
+    TextureCache::reportMissing(name);
+    return nullptr;
+}
+
+struct Glyph {
+    Rect pixels;
+    Vec2 offset;
+    float advance = 0;
+};
+
+struct BitmapFont {
+    Ptr<Texture2D> texture;
+    float lineHeight = 0;
+    std::unordered_map<uint32_t, Glyph> glyphs;
+    std::map<std::pair<uint32_t, uint32_t>, float> kerning;
+};
+
+void readFontLine(const std::string& line, const std::string& folder, BitmapFont& font) {
+    char page[256] = {};
+    unsigned id = 0, second = 0;
+    Glyph glyph;
+    float amount = 0;
+    if (std::sscanf(line.c_str(), "common lineHeight=%f", &font.lineHeight) == 1) return;
+    if (std::sscanf(line.c_str(), "page id=%*d file=\"%255[^\"]\"", page) == 1) {
+        font.texture = TextureCache::instance().load(folder + page);
+    } else if (std::sscanf(
+                   line.c_str(), "char id=%u x=%f y=%f width=%f height=%f xoffset=%f yoffset=%f xadvance=%f",
+                   &id, &glyph.pixels.origin.x, &glyph.pixels.origin.y, &glyph.pixels.size.width,
+                   &glyph.pixels.size.height, &glyph.offset.x, &glyph.offset.y, &glyph.advance) == 8) {
+        font.glyphs[id] = glyph;
+    } else if (std::sscanf(line.c_str(), "kerning first=%u second=%u amount=%f", &id, &second, &amount) ==
+               3) {
+        font.kerning[{id, second}] = amount;
+    }
+}
+
+const BitmapFont* loadBitmapFont(const std::string& file) {
+    static std::unordered_map<std::string, BitmapFont> fonts;
+    const auto [place, isNew] = fonts.try_emplace(file);
+    BitmapFont& font = place->second;
+    if (isNew) {
+        const auto text = FileUtils::instance().read(file);
+        if (!text) TextureCache::reportMissing(file);
+        const size_t slash = file.rfind('/');
+        const std::string folder = slash == std::string::npos ? "" : file.substr(0, slash + 1);
+        for (size_t start = 0; text && start < text->size();) {
+            const size_t end = std::min(text->find('\n', start), text->size());
+            std::string line = text->substr(start, end - start);
+            // The columns are padded with blanks, which the patterns take as they come.
+            readFontLine(line, folder, font);
+            start = end + 1;
+        }
+    }
+    return font.texture ? &font : nullptr;
+}
+
+std::vector<uint32_t> codePoints(std::string_view text) {
+    std::vector<uint32_t> result;
+    for (size_t i = 0; i < text.size();) {
+        const auto lead = static_cast<uint8_t>(text[i++]);
+        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
+        uint32_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
+        for (int k = 0; k < more && i < text.size(); ++k)
+            code = code << 6 | (static_cast<uint8_t>(text[i++]) & 63);
+        result.push_back(code);
+    }
+    return result;
+}
+
+}  // namespace
+
+struct Label::Impl {
+    std::string font;
+    float fontSize = 0;
+    const BitmapFont* bitmap = nullptr;
+    Align align = Align::Center;
+    float width = 0;
+    BlendMode blend = kNormalBlend;
+
+    Ptr<Texture2D> texture;        // of a system font: the whole text
+    std::vector<Vertex> vertices;  // of a bitmap font: a quad a character
+    std::vector<uint16_t> indices;
+};
+
+Label::Label() : impl_(std::make_unique<Impl>()) { setAnchor({0.5f, 0.5f}); }
+Label::~Label() = default;
+
+Label* Label::create(std::string_view text, const std::string& font, float fontSize) {
+    Label* label = make<Label>();
+    label->text_ = text;
+    label->setFont(font, fontSize);
+    return label;
+}
+
+Label* Label::createWithBitmapFont(const std::string& fntFile, std::string_view text) {
+    Label* label = make<Label>();
+    label->text_ = text;
+    label->setBitmapFont(fntFile);
+    return label;
+}
+
+void Label::setText(std::string_view text) {
+    if (text == text_) return;
+    text_ = text;
+    layOut();
+}
+
+void Label::setFont(const std::string& font, float fontSize) {
+    impl_->font = font;
+    impl_->fontSize = fontSize;
+    impl_->bitmap = nullptr;
+    layOut();
+}
+
+void Label::setBitmapFont(const std::string& fntFile) {
+    impl_->font = fntFile;
+    impl_->bitmap = loadBitmapFont(fntFile);
+    impl_->fontSize = 0;
+    layOut();
+}
+
+void Label::setAlign(Align align) {
+    impl_->align = align;
+    layOut();
+}
+
+void Label::setWidth(float width) {
+    impl_->width = width;
+    layOut();
+}
+
+void Label::setBlend(BlendMode blend) { impl_->blend = blend; }
+
+void Label::layOut() {
+    impl_->texture = nullptr;
+    impl_->vertices.clear();
+    impl_->indices.clear();
+    setSize({});
+    if (impl_->bitmap) {
+        layOutBitmap();
+    } else if (impl_->fontSize > 0 && !text_.empty()) {
+        layOutSystem();
+    }
+}
+
+void Label::layOutSystem() {
+    TTF_Font* font = openFont(impl_->font, static_cast<int>(impl_->fontSize + 0.5f));
+    if (!font) return;
+    TTF_SetFontWrappedAlign(font, impl_->align == Align::Left    ? TTF_WRAPPED_ALIGN_LEFT
+                                  : impl_->align == Align::Right ? TTF_WRAPPED_ALIGN_RIGHT
+                                                                 : TTF_WRAPPED_ALIGN_CENTER);
+    SDL_Surface* drawn = TTF_RenderUTF8_Blended_Wrapped(font, text_.c_str(), {255, 255, 255, 255},
+                                                        static_cast<Uint32>(impl_->width));
+    if (!drawn) return;
+    SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(drawn);
+    Image image{surface->w, surface->h, {}};
+    image.pixels.resize(static_cast<size_t>(surface->w) * surface->h * 4);
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* row =
+            static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch;
+        for (int x = 0; x < surface->w; ++x) {
+            // White, so the premultiplied colour is the coverage itself.
+            std::fill_n(&image.pixels[(static_cast<size_t>(y) * surface->w + x) * 4], 4, row[x * 4 + 3]);
+        }
+    }
+    SDL_FreeSurface(surface);
+    impl_->texture = Texture2D::create(image);
+    setSize({static_cast<float>(image.width), static_cast<float>(image.height)});
+}
+
+void Label::layOutBitmap() {
+    const BitmapFont& font = *impl_->bitmap;
+    const float scale = 1 / Director::instance().contentScale();
+    const auto width = static_cast<float>(font.texture->pixelWidth());
+    const auto height = static_cast<float>(font.texture->pixelHeight());
+
+    struct Line {
+        size_t firstVertex;
+        float width = 0;
+    };
+    std::vector<Line> lines = {{0}};
+    float x = 0;
+    uint32_t before = 0;
+    for (const uint32_t code : codePoints(text_)) {
+        if (code == '\n') {
+            lines.push_back({impl_->vertices.size()});
+            x = 0;
+            continue;
+        }
+        const auto found = font.glyphs.find(code);
+        if (found == font.glyphs.end()) continue;
+        const Glyph& glyph = found->second;
+        const auto kerning = font.kerning.find({before, code});
+        if (kerning != font.kerning.end()) x += kerning->second;
+        before = code;
+
+        const float top = -static_cast<float>(lines.size() - 1) * font.lineHeight - glyph.offset.y;
+        const Rect& cut = glyph.pixels;
+        const float left = x + glyph.offset.x;
+        const float right = left + cut.size.width;
+        const float bottom = top - cut.size.height;
+        const float u0 = cut.origin.x / width, u1 = (cut.origin.x + cut.size.width) / width;
+        const float v0 = cut.origin.y / height, v1 = (cut.origin.y + cut.size.height) / height;
+        const auto first = static_cast<uint16_t>(impl_->vertices.size());
+        impl_->vertices.insert(impl_->vertices.end(), {{{left, bottom}, {u0, v1}, {}},
+                                                       {{right, bottom}, {u1, v1}, {}},
+                                                       {{right, top}, {u1, v0}, {}},
+                                                       {{left, top}, {u0, v0}, {}}});
+        for (const int i : {0, 1, 2, 0, 2, 3})
+            impl_->indices.push_back(static_cast<uint16_t>(first + i));
+        x += glyph.advance;
+        lines.back().width = x;
+    }
+
+    float widest = 0;
+    for (const Line& line : lines)
+        widest = std::max(widest, line.width);
+    const float tall = static_cast<float>(lines.size()) * font.lineHeight;
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const size_t end = i + 1 < lines.size() ? lines[i + 1].firstVertex : impl_->vertices.size();
+        const float free = widest - lines[i].width;
+        const float shift = impl_->align == Align::Left ? 0 : impl_->align == Align::Right ? free : free / 2;
+        for (size_t v = lines[i].firstVertex; v < end; ++v) {
+            Vec2& position = impl_->vertices[v].position;
+            position = {(position.x + shift) * scale, (position.y + tall) * scale};
+        }
+    }
+    setSize({widest * scale, tall * scale});
+}
+
+void Label::draw(Renderer& renderer) {
+    if (impl_->bitmap) {
+        renderer.drawTriangles(impl_->bitmap->texture, impl_->blend, impl_->vertices, impl_->indices);
+    } else if (impl_->texture) {
+        const float width = size().width, height = size().height;
+        const Vertex corners[] = {{{0, 0}, {0, 1}, {}},
+                                  {{width, 0}, {1, 1}, {}},
+                                  {{width, height}, {1, 0}, {}},
+                                  {{0, height}, {0, 0}, {}}};
+        constexpr uint16_t kQuad[] = {0, 1, 2, 0, 2, 3};
+        renderer.drawTriangles(impl_->texture, impl_->blend, corners, kQuad);
+    }
+}
+
+std::string Label::description() const { return "label '" + text_ + "'"; }
+
+}  // namespace engine

@@ -1,0 +1,204 @@
+#include "engine/Texture2D.h"
+
+#include <GLES2/gl2.h>
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <mutex>
+#include <set>
+#include <sstream>
+#include <unordered_map>
+
+#include "engine/Application.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Scheduler.h"
+
+namespace engine {
+
+namespace {
+
+std::function<Image(const std::string&)> imageHook;
+PixelFormat defaultFormat = PixelFormat::RGBA8888;
+
+void premultiply(std::vector<uint8_t>& pixels) {
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        const int alpha = pixels[i + 3];
+        if (alpha == 255) continue;
+        for (size_t c = i; c < i + 3; ++c)
+            pixels[c] = static_cast<uint8_t>((pixels[c] * alpha + 127) / 255);
+    }
+}
+
+Image loadImage(const std::string& path) {
+    if (imageHook) {
+        if (Image image = imageHook(path); !image.empty()) return image;
+    }
+    const auto bytes = FileUtils::instance().read(path);
+    return bytes ? decodeImage(*bytes) : Image{};
+}
+
+std::vector<uint16_t> packed4444(const Image& image) {
+    std::vector<uint16_t> result;
+    result.reserve(image.pixels.size() / 4);
+    for (size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
+        const uint8_t* p = image.pixels.data() + i;
+        result.push_back(
+            static_cast<uint16_t>((p[0] >> 4) << 12 | (p[1] >> 4) << 8 | (p[2] >> 4) << 4 | p[3] >> 4));
+    }
+    return result;
+}
+
+}  // namespace
+
+Image decodeImage(std::string_view bytes) {
+    static std::once_flag once;
+    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
+
+    SDL_Surface* raw = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    if (!raw) return {};
+    SDL_Surface* surface = SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(raw);
+    if (!surface) return {};
+    Image image{surface->w, surface->h, {}};
+    image.pixels.resize(static_cast<size_t>(surface->w) * surface->h * 4);
+    for (int row = 0; row < surface->h; ++row) {
+        const auto* source =
+            static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(row) * surface->pitch;
+        std::copy_n(source, surface->w * 4, image.pixels.data() + static_cast<size_t>(row) * surface->w * 4);
+    }
+    SDL_FreeSurface(surface);
+    premultiply(image.pixels);
+    return image;
+}
+
+void setImageHook(std::function<Image(const std::string&)> hook) { imageHook = std::move(hook); }
+
+Texture2D* Texture2D::create(const Image& image) { return image.empty() ? nullptr : make<Texture2D>(image); }
+
+Texture2D::Texture2D(const Image& image) : width_(image.width), height_(image.height) {
+    const bool small = defaultFormat == PixelFormat::RGBA4444;
+    bytes_ = image.pixels.size() / (small ? 2 : 1);
+    if (!hasWindow()) return;
+    glGenTextures(1, &id_);
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, small ? 2 : 4);
+    if (small) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4,
+                     packed4444(image).data());
+    } else {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     image.pixels.data());
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    setFilter(TextureFilter::Linear);
+}
+
+Texture2D::~Texture2D() {
+    if (id_ && hasWindow()) glDeleteTextures(1, &id_);
+}
+
+Size Texture2D::size() const {
+    const float scale = 1 / Director::instance().contentScale();
+    return {static_cast<float>(width_) * scale, static_cast<float>(height_) * scale};
+}
+
+void Texture2D::setFilter(TextureFilter filter) {
+    if (!id_) return;
+    const GLint value = filter == TextureFilter::Linear ? GL_LINEAR : GL_NEAREST;
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, value);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, value);
+}
+
+void Texture2D::setDefaultFormat(PixelFormat format) { defaultFormat = format; }
+
+struct TextureCache::Impl {
+    std::unordered_map<std::string, Ptr<Texture2D>> textures;  // by full path
+    std::vector<std::string> missing;
+};
+
+TextureCache& TextureCache::instance() {
+    static auto* cache = new TextureCache;
+    return *cache;
+}
+
+TextureCache::TextureCache() : impl_(std::make_unique<Impl>()) {}
+TextureCache::~TextureCache() = default;
+
+Texture2D* TextureCache::load(const std::string& file) {
+    if (Texture2D* texture = find(file)) return texture;
+    const std::string path = FileUtils::instance().fullPath(file);
+    Texture2D* texture = Texture2D::create(loadImage(path));
+    if (texture) {
+        impl_->textures[path] = texture;
+    } else {
+        reportMissing(file);
+    }
+    return texture;
+}
+
+void TextureCache::loadAsync(const std::string& file, std::function<void(Texture2D*)> loaded) {
+    if (Texture2D* texture = find(file)) {
+        Scheduler::instance().post(
+            [loaded = std::move(loaded), texture = Ptr<Texture2D>(texture)] { loaded(texture); });
+        return;
+    }
+    const std::string path = FileUtils::instance().fullPath(file);
+    auto image = std::make_shared<Image>();
+    Scheduler::instance().background([image, path] { *image = loadImage(path); },
+                                     [this, image, path, file, loaded = std::move(loaded)] {
+                                         Texture2D* texture = find(file);
+                                         if (!texture) texture = Texture2D::create(*image);
+                                         if (texture) {
+                                             impl_->textures[path] = texture;
+                                         } else {
+                                             reportMissing(file);
+                                         }
+                                         loaded(texture);
+                                     });
+}
+
+Texture2D* TextureCache::find(const std::string& file) const {
+    const auto found = impl_->textures.find(FileUtils::instance().fullPath(file));
+    return found == impl_->textures.end() ? nullptr : found->second.get();
+}
+
+void TextureCache::remove(const std::string& file) {
+    impl_->textures.erase(FileUtils::instance().fullPath(file));
+}
+
+void TextureCache::removeUnused() {
+    std::erase_if(impl_->textures, [](const auto& entry) { return entry.second->referenceCount() == 1; });
+}
+
+void TextureCache::clear() { impl_->textures.clear(); }
+
+size_t TextureCache::bytes() const {
+    size_t sum = 0;
+    for (const auto& [path, texture] : impl_->textures)
+        sum += texture->bytes();
+    return sum;
+}
+
+std::string TextureCache::description() const {
+    std::ostringstream out;
+    for (const auto& [path, texture] : impl_->textures) {
+        out << path << ": " << texture->pixelWidth() << " x " << texture->pixelHeight() << ", "
+            << texture->bytes() / 1024 << " KB, used " << texture->referenceCount() - 1 << " times\n";
+    }
+    out << impl_->textures.size() << " textures, " << bytes() / 1024 << " KB\n";
+    return out.str();
+}
+
+const std::vector<std::string>& TextureCache::missingNames() { return instance().impl_->missing; }
+
+void TextureCache::reportMissing(std::string_view name) {
+    auto& missing = instance().impl_->missing;
+    if (name.empty() || std::find(missing.begin(), missing.end(), name) != missing.end()) return;
+    missing.emplace_back(name);
+    log("not found: " + std::string(name));
+}
+
+}  // namespace engine
