@@ -38,6 +38,7 @@ class ST_Data {
 
     const std::string& name() const { return name_; }
     void updateData(boost::any value) { value_ = std::move(value); }
+    void updateData(const ST_Data& other) { value_ = other.value_; }
     // The value when it is exactly a T; an int doesn't read as a long.
     template <class T>
     std::pair<DATA_CONVERT_SIGN, T> getValueByType() const {

@@ -42,14 +42,11 @@ enum WELT_TYPE { WELT_NONE = 0, WELT_LEFT = 1, WELT_RIGHT = 2, WELT_TOP = 3, WEL
 enum RESOURCE_TYPE { RES_DEFAULT = 0, RES_FILE = 1, RES_FRAME = 2 };
 
 // One node of a window's layout.
-struct s_LayoutInfo : std::enable_shared_from_this<s_LayoutInfo> {
-    // A node that is filed under its group, the name of its window.
+struct s_LayoutInfo {
     static std::shared_ptr<s_LayoutInfo> Create(const std::string& nodeName, const std::string& groupName);
-    void set_node_name(const std::string& name);
     void add_node_child(std::shared_ptr<s_LayoutInfo> child);
 
-    std::string layout_name = "NULL";
-    std::string group_name = "NULL";
+    std::string group_name = "NULL";  // the window's name
     std::string node_name = "NULL";
     int node_type = 0;
     int welt_type = WELT_NONE;
@@ -57,23 +54,18 @@ struct s_LayoutInfo : std::enable_shared_from_this<s_LayoutInfo> {
     float rotation = 0;
     engine::Size size;
     int layout_type = LAYOUT_NONE;
-    float layout_value = 0;
-    int content_strategy = 0;
-    engine::Size content_size;
     int zorder = 0;
     float scale = 1;
     bool flip_x = false;
     bool flip_y = false;
     bool visible = true;
     engine::Vec2 anchor{0.5f, 0.5f};
-    bool auto_reg = true;
-    bool editable = true;
+    bool auto_reg = true;  // can be found by its name
     int param_count = 0;
     std::array<std::string, 5> params;
     std::string callback_name = "NULL";
     int res_type = RES_DEFAULT;
     std::vector<std::shared_ptr<s_LayoutInfo>> node_child;
-    std::weak_ptr<s_LayoutInfo> node_parent;
 };
 
 // One row of a window's table. Name only the fields that differ:

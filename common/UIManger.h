@@ -1,33 +1,27 @@
 #pragma once
 
-#include <memory>
 #include <string>
-#include <string_view>
 #include <unordered_map>
-#include <vector>
 
-#include "common/Layout.h"
 #include "common/UIWindow.h"
 
 namespace Common {
 
 // The widgets that were built from layouts, by node name. Names are shared by all windows on stage; the first
-// window keeps a taken name. A registered widget stays alive until its window leaves.
+// window keeps a taken name. A registered widget stays alive until its window, its owner, leaves.
 class UIManger {
   public:
     static UIManger* getInstance();
 
-    bool regWidget(engine::Node* widget, const std::string& name, const s_LayoutInfo* node = nullptr);
+    bool regWidget(engine::Node* widget, const std::string& name, const void* owner);
     engine::Node* getWidget(const std::string& name) const;  // null when there is none
-    void unregWidget(const std::string& name);
-    void unregWidget(engine::Node* widget);
-    void unregWidgetByGourp(const std::string& group);
+    void unregWidgetByGourp(const void* owner);
     void clear();
 
   private:
     struct Entry {
         engine::Ptr<engine::Node> widget;
-        std::string group;
+        const void* owner;
     };
     std::unordered_map<std::string, Entry> widgets_;
 };
@@ -38,5 +32,28 @@ template <class T = engine::Widget>
 T* widget(const std::string& name) {
     return dynamic_cast<T*>(UIManger::getInstance()->getWidget(name));
 }
+
+// What happens when a widget is touched, by the callback name of its layout node. Names are shared by all
+// windows; the first binding of a name stays in force until its owner takes it back.
+class CallbackManger {
+  public:
+    static CallbackManger* getInstance();
+
+    void bindCallback(const std::string& name, const void* owner, TouchCallback callback);
+    void unbindCallback(const std::string& name, const void* owner);
+    void unbindAll(const void* owner);
+    // Counts a click for the statistics and runs what is bound.
+    void onBtnUniCallback(engine::Widget* sender, engine::TouchEventType type, const std::string& name);
+
+  private:
+    struct Bound {
+        const void* owner;
+        TouchCallback callback;
+    };
+    std::unordered_map<std::string, Bound> callbacks_;
+};
+
+// Where a node stands for the statistics: the names from the outermost to its own, "ShopBG/Close_btn".
+std::string statisticsPath(const engine::Node& node);
 
 }  // namespace Common

@@ -1,10 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <span>
 #include <string>
-#include <vector>
 
 #include "common/Layout.h"
 #include "common/MessageCenter.h"
@@ -47,11 +45,8 @@ class UIWindow : public engine::Layer, public MessageClient {
     void onReleased(const std::string& name, std::function<void()> action);
     void unbindTouchCallback(const std::string& name);
 
-    std::shared_ptr<s_LayoutInfo> loadConfig(const std::string& name) const;
-
   private:
     std::string windowName_;
-    std::vector<std::string> callbacks_;
 };
 
 }  // namespace Common

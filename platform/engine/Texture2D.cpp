@@ -19,7 +19,6 @@ namespace engine {
 namespace {
 
 std::function<Image(const std::string&)> imageHook;
-PixelFormat defaultFormat = PixelFormat::RGBA8888;
 
 void premultiply(std::vector<uint8_t>& pixels) {
     for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
@@ -36,17 +35,6 @@ Image loadImage(const std::string& path) {
     }
     const auto bytes = FileUtils::instance().read(path);
     return bytes ? decodeImage(*bytes) : Image{};
-}
-
-std::vector<uint16_t> packed4444(const Image& image) {
-    std::vector<uint16_t> result;
-    result.reserve(image.pixels.size() / 4);
-    for (size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
-        const uint8_t* p = image.pixels.data() + i;
-        result.push_back(
-            static_cast<uint16_t>((p[0] >> 4) << 12 | (p[1] >> 4) << 8 | (p[2] >> 4) << 4 | p[3] >> 4));
-    }
-    return result;
 }
 
 }  // namespace
@@ -77,19 +65,10 @@ void setImageHook(std::function<Image(const std::string&)> hook) { imageHook = s
 Texture2D* Texture2D::create(const Image& image) { return image.empty() ? nullptr : make<Texture2D>(image); }
 
 Texture2D::Texture2D(const Image& image) : width_(image.width), height_(image.height) {
-    const bool small = defaultFormat == PixelFormat::RGBA4444;
-    bytes_ = image.pixels.size() / (small ? 2 : 1);
     if (!hasWindow()) return;
     glGenTextures(1, &id_);
     glBindTexture(GL_TEXTURE_2D, id_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, small ? 2 : 4);
-    if (small) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4,
-                     packed4444(image).data());
-    } else {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     image.pixels.data());
-    }
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     setFilter(TextureFilter::Linear);
@@ -111,8 +90,6 @@ void Texture2D::setFilter(TextureFilter filter) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, value);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, value);
 }
-
-void Texture2D::setDefaultFormat(PixelFormat format) { defaultFormat = format; }
 
 struct TextureCache::Impl {
     std::unordered_map<std::string, Ptr<Texture2D>> textures;  // by full path

@@ -12,7 +12,6 @@
 
 namespace engine {
 
-enum class PixelFormat { RGBA8888, RGBA4444 };
 enum class TextureFilter { Linear, Nearest };
 
 // A decoded picture: premultiplied RGBA rows from the top.
@@ -39,11 +38,9 @@ class Texture2D : public Ref {
     int pixelHeight() const { return height_; }
     Size size() const;  // in design points
     uint32_t id() const { return id_; }
-    size_t bytes() const { return bytes_; }
+    size_t bytes() const { return static_cast<size_t>(width_) * height_ * 4; }
     void setFilter(TextureFilter filter);
 
-    // The format of textures made from now on.
-    static void setDefaultFormat(PixelFormat format);
 
   protected:
     ~Texture2D() override;
@@ -56,7 +53,6 @@ class Texture2D : public Ref {
     uint32_t id_ = 0;
     int width_ = 0;
     int height_ = 0;
-    size_t bytes_ = 0;
 };
 
 // Textures by file name, each loaded once.

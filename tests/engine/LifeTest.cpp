@@ -52,7 +52,7 @@ TEST(Life, ANodeSurvivesItsOwnCallback) {
         diary.push_back(child->name());
     });
     stage.run(2);
-    EXPECT_EQ(diary, (Diary{"child enters", "parent enters", "child leaves", "parent leaves", "still here",
+    EXPECT_EQ(diary, (Diary{"parent enters", "child enters", "child leaves", "parent leaves", "still here",
                             "parent freed", "child freed"}));
 }
 

@@ -1,0 +1,127 @@
+#include "common/AssetsDLMgr.h"
+
+#include <filesystem>
+
+#include "common/FileOperation.h"
+#include "common/Logger.h"
+#include "common/MD5.h"
+#include "common/MessageCenter.h"
+#include "common/ZipHelper.h"
+#include "engine/Files.h"
+
+namespace Common {
+
+namespace fs = std::filesystem;
+using engine::Downloader;
+using engine::FileUtils;
+
+namespace {
+
+constexpr int kUnpackAttempts = 3;
+
+bool hasDigest(const std::string& file, const std::string& digest) {
+    if (digest.empty()) return true;
+    MD5 md5;
+    md5.ComputMd5(FileOperation::GetStringFromFile(file));
+    return md5.GetMd5() == digest;
+}
+
+// The old pack stays until the new one is whole.
+bool unpack(const std::string& zip, const std::string& folder, const std::string& pack) {
+    const auto& files = FileUtils::instance();
+    const std::string fresh = folder + ".new-" + pack + "/";
+    bool whole = false;
+    for (int i = 0; i < kUnpackAttempts && !whole; ++i) {
+        files.removeFolder(fresh);
+        files.createFolder(fresh);
+        whole = ZipHelper::decompressZip(zip, fresh);
+    }
+    whole = whole && files.folderExists(fresh + pack);
+    if (whole) {
+        files.removeFolder(folder + pack);
+        std::error_code error;
+        fs::rename(fresh + pack, folder + pack, error);
+        whole = !error;
+    }
+    files.removeFolder(fresh);
+    return whole;
+}
+
+std::string roomPack(const std::string& roomName) { return "game_scene_" + roomName; }
+
+}  // namespace
+
+void PackDownloader::start(const Order& order) {
+    if (!isPlainName(order.id)) {
+        Logger::log_error("PackDownloader::start refused the name %s", order.id.c_str());
+        MessageCenter::getInstance().sendMessage(order.failedMessage, 0, "NULL", order.record);
+        return;
+    }
+    const std::string folder = FileOperation::getPathInWRDir(order.folder);
+    FileUtils::instance().createFolder(folder);
+    Running& running = running_[order.id] = {order, std::make_unique<Downloader>(), 0};
+    running.downloader->progressed = [this](double total, double now, const std::string&,
+                                            const std::string& id) {
+        const auto found = running_.find(id);
+        if (found != running_.end()) found->second.progress = total > 0 ? now / total : 0;
+    };
+    running.downloader->succeeded = [this](const std::string&, const std::string&, const std::string& id) {
+        downloaded(id);
+    };
+    running.downloader->failed = [this](const Downloader::Error& error) {
+        Logger::log_error("PackDownloader: %s: %s", error.url.c_str(), error.message.c_str());
+        failed(error.id);
+    };
+    running.downloader->download({order.url, folder + order.id + ".zip", order.id, true});
+}
+
+void PackDownloader::stop(const std::string& id) { running_.erase(id); }
+
+std::optional<double> PackDownloader::progress(const std::string& id) const {
+    const auto found = running_.find(id);
+    return found == running_.end() ? std::nullopt : std::optional(found->second.progress);
+}
+
+void PackDownloader::downloaded(const std::string& id) {
+    const auto running = running_.extract(id);  // its downloader must outlive this call
+    if (running.empty()) return;
+    const Order& order = running.mapped().order;
+    const std::string folder = FileOperation::getPathInWRDir(order.folder);
+    const std::string zip = folder + id + ".zip";
+    auto& center = MessageCenter::getInstance();
+    if (!hasDigest(zip, order.md5) || !unpack(zip, folder, id)) {
+        Logger::log_error("PackDownloader: the pack %s is damaged", id.c_str());
+        center.sendMessage(order.failedMessage, 0, "NULL", order.record);
+        return;
+    }
+    FileUtils::instance().removeFile(zip);
+    if (order.unpacked) order.unpacked();
+    center.sendMessage(order.readyMessage, order.readyDelay, "NULL", order.record);
+}
+
+void PackDownloader::failed(const std::string& id) {
+    const auto running = running_.extract(id);
+    if (running.empty()) return;
+    const Order& order = running.mapped().order;
+    MessageCenter::getInstance().sendMessage(order.failedMessage, 0, "NULL", order.record);
+}
+
+void AssetsDLMgr::startDownload(std::shared_ptr<ST_RoomAssetsInfo> info) {
+    PackDownloader::getInstance().start({.id = roomPack(info->name),
+                                         .url = info->url,
+                                         .folder = "assets/",
+                                         .md5 = info->md5,
+                                         .record = info,
+                                         .readyMessage = LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS,
+                                         .failedMessage = LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS});
+}
+
+void AssetsDLMgr::stopDownload(const std::string& roomName) {
+    PackDownloader::getInstance().stop(roomPack(roomName));
+}
+
+std::optional<double> AssetsDLMgr::progress(const std::string& roomName) const {
+    return PackDownloader::getInstance().progress(roomPack(roomName));
+}
+
+}  // namespace Common

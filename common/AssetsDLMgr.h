@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+#include "common/Singleton.h"
+#include "engine/Http.h"
+
+namespace Common {
+
+// Fetches resource packs: downloads a zip, checks its digest, unpacks it beside the old pack and puts it in
+// its place when it is whole. Then a message says how it went, with the order's record as its extra payload.
+class PackDownloader : public ISingleton<PackDownloader> {
+  public:
+    struct Order {
+        std::string id;  // the zip's name without its ending; also the pack's folder
+        std::string url;
+        std::string folder;  // in the writable folder, ends in "/"
+        std::string md5;     // empty: not checked
+        std::shared_ptr<void> record;
+        int readyMessage = 0;
+        double readyDelay = 0;
+        int failedMessage = 0;
+        std::function<void()> unpacked = {};
+    };
+
+    void start(const Order& order);
+    void stop(const std::string& id);                             // no message follows
+    std::optional<double> progress(const std::string& id) const;  // 0…1; empty when it isn't being fetched
+
+  private:
+    struct Running {
+        Order order;
+        std::unique_ptr<engine::Downloader> downloader;
+        double progress = 0;
+    };
+    void downloaded(const std::string& id);
+    void failed(const std::string& id);
+    std::unordered_map<std::string, Running> running_;
+};
+
+// A room's pack: "game_scene_" and the room's name.
+struct ST_RoomAssetsInfo {
+    std::string name;
+    std::string url;
+    std::string version;
+    std::string md5;
+};
+
+class AssetsDLMgr : public ISingleton<AssetsDLMgr> {
+  public:
+    void startDownload(std::shared_ptr<ST_RoomAssetsInfo> info);  // answered by 52 or 53
+    void stopDownload(const std::string& roomName);
+    std::optional<double> progress(const std::string& roomName) const;
+};
+
+}  // namespace Common

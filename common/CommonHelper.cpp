@@ -1,0 +1,153 @@
+#include "common/CommonHelper.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+
+namespace Common {
+
+namespace {
+
+std::string printed(const char* format, auto value) {
+    char text[400];
+    std::snprintf(text, sizeof text, format, value);
+    return text;
+}
+
+std::string fixed(double value, int digits) {
+    char text[400];
+    std::snprintf(text, sizeof text, "%.*f", digits, value);
+    return text;
+}
+
+double unitSize(std::string_view unit) {
+    return unit == "K" ? 1e3 : unit == "M" ? 1e6 : unit == "B" ? 1e9 : 0;
+}
+
+bool isDigitChar(char c) { return c >= '0' && c <= '9'; }
+
+}  // namespace
+
+std::string CommonHelper::Int2String(int value) { return std::to_string(value); }
+std::string CommonHelper::Long2String(long value) { return std::to_string(value); }
+std::string CommonHelper::Double2String(double value) { return printed("%f", value); }
+std::string CommonHelper::Bool2String(bool value) { return value ? "1" : "0"; }
+
+int CommonHelper::String2Int(const std::string& text) { return std::atoi(text.c_str()); }
+long CommonHelper::String2Long(const std::string& text) { return std::atol(text.c_str()); }
+double CommonHelper::String2Double(const std::string& text) { return std::atof(text.c_str()); }
+float CommonHelper::String2Float(const std::string& text) { return std::strtof(text.c_str(), nullptr); }
+
+bool CommonHelper::String2Bool(std::string_view text) {
+    return std::all_of(text.begin(), text.end(), isDigitChar) &&
+           text.find_first_not_of('0') != std::string_view::npos;
+}
+
+bool CommonHelper::IsDigit(std::string_view text) {
+    if (!text.empty() && text.front() == '-') text.remove_prefix(1);
+    const size_t point = text.find('.');
+    const auto digits = [](std::string_view part) {
+        return !part.empty() && std::all_of(part.begin(), part.end(), isDigitChar);
+    };
+    return digits(text.substr(0, point)) &&
+           (point == std::string_view::npos || digits(text.substr(point + 1)));
+}
+
+std::string CommonHelper::FormatWithCommas(double value, int digits) {
+    std::string text = fixed(value, digits);
+    const size_t first = text.front() == '-' ? 1 : 0;
+    size_t end = std::min(text.find('.'), text.size());
+    while (end > first + 3)
+        text.insert(end -= 3, 1, ',');
+    return text;
+}
+
+std::string CommonHelper::AmountFormatWithDigit(double value, std::string_view unit, int digits) {
+    const double size = unitSize(unit);
+    return size > 0 ? FormatWithCommas(value / size, digits) + std::string(unit)
+                    : FormatWithCommas(value, digits);
+}
+
+std::string CommonHelper::AmountWithDigit(double value, std::string_view unit, int digits) {
+    const double size = unitSize(unit);
+    if (size == 0) return FormatWithCommas(value, digits);
+    return ClipFloatString(Double2String(value / size), digits) + std::string(unit);
+}
+
+std::string CommonHelper::ClipFloatString(const std::string& text, int digits) {
+    if (!IsDigit(text)) return "";
+    const size_t point = std::min(text.find('.'), text.size());
+    if (digits == 0) return text.substr(0, point);
+    std::string decimals = point < text.size() ? text.substr(point + 1) : "";
+    decimals.resize(static_cast<size_t>(digits), '0');
+    return text.substr(0, point) + "." + decimals;
+}
+
+std::string CommonHelper::ClipIntString(const std::string& text, int width) {
+    if (!IsDigit(text)) return "";
+    const auto wanted = static_cast<size_t>(std::max(width, 0));
+    if (text.size() >= wanted) return text;
+    std::string result = text + ".";
+    result.resize(wanted, '0');
+    return result;
+}
+
+std::vector<std::string> CommonHelper::StringSplit(std::string_view text, std::string_view separator) {
+    std::vector<std::string> parts;
+    size_t start = 0;
+    for (size_t end; !separator.empty() && (end = text.find(separator, start)) != std::string_view::npos;) {
+        parts.emplace_back(text.substr(start, end - start));
+        start = end + separator.size();
+    }
+    parts.emplace_back(text.substr(start));
+    return parts;
+}
+
+std::string CommonHelper::StringReplace(std::string_view text, std::string_view from, std::string_view to) {
+    const std::vector<std::string> parts = StringSplit(text, from);
+    std::string result = parts.front();
+    for (size_t i = 1; i < parts.size(); ++i)
+        result.append(to).append(parts[i]);
+    return result;
+}
+
+std::string CommonHelper::String2Upper(std::string text) {
+    for (char& c : text) {
+        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
+    }
+    return text;
+}
+
+std::string CommonHelper::String2Hex(std::string_view bytes) {
+    constexpr char kDigits[] = "0123456789ABCDEF";
+    std::string result;
+    for (const char c : bytes) {
+        const auto byte = static_cast<unsigned char>(c);
+        result += {kDigits[byte >> 4], kDigits[byte & 15]};
+    }
+    return result;
+}
+
+std::wstring CommonHelper::String2WString(std::string_view utf8) {
+    std::wstring result;
+    for (size_t i = 0; i < utf8.size();) {
+        const auto lead = static_cast<unsigned char>(utf8[i++]);
+        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
+        wchar_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
+        for (int k = 0; k < more && i < utf8.size(); ++k)
+            code = code << 6 | (utf8[i++] & 63);
+        result += code;
+    }
+    return result;
+}
+
+bool CommonHelper::MD5StringVerify(const std::string& a, const std::string& b) {
+    return String2Upper(a) == String2Upper(b);
+}
+
+int CommonHelper::GenBufferSize(int size, int block) {
+    return std::max((size + block - 1) / block, 1) * block;
+}
+
+}  // namespace Common

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Common {
+
+// Texts from numbers and back, amounts for coin displays, and splitting.
+class CommonHelper {
+  public:
+    static std::string Int2String(int value);
+    static std::string Long2String(long value);
+    static std::string Double2String(double value);  // six decimals
+    static std::string Bool2String(bool value);      // "1" or "0"
+    static int String2Int(const std::string& text);  // 0 when it is no number
+    static long String2Long(const std::string& text);
+    static double String2Double(const std::string& text);
+    static float String2Float(const std::string& text);
+    static bool String2Bool(std::string_view text);  // digits only, and not zero
+    static bool IsDigit(std::string_view text);      // "-12.5"
+
+    static std::string FormatWithCommas(double value, int digits);  // "1,234,567.89"
+    // In units of "K", "M" or "B", rounded or cut off; any other unit leaves the value whole.
+    static std::string AmountFormatWithDigit(double value, std::string_view unit, int digits);
+    static std::string AmountWithDigit(double value, std::string_view unit, int digits);
+    static std::string ClipFloatString(const std::string& text,
+                                       int digits);  // cut or filled to so many decimals
+    static std::string ClipIntString(const std::string& text, int width);  // "12.00" for 12 and 5
+
+    static std::vector<std::string> StringSplit(std::string_view text, std::string_view separator);
+    static std::string StringReplace(std::string_view text, std::string_view from, std::string_view to);
+    static std::string String2Upper(std::string text);
+    static std::string String2Hex(std::string_view bytes);
+    static std::wstring String2WString(std::string_view utf8);
+    static bool MD5StringVerify(const std::string& a, const std::string& b);  // letter case aside
+    static int GenBufferSize(int size, int block);                            // rounded up to whole blocks
+};
+
+}  // namespace Common

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "common/Layout.h"
+
+namespace Common {
+
+// Layout files: "UICfg/WINDOW.ui", in the text form of the schema "Layout.fbs" or as its raw bytes. A window
+// without a file builds the table in its code.
+class LayoutConfigManager {
+  public:
+    static std::shared_ptr<s_LayoutInfo> loadLayoutConfig(
+        const std::string& name);  // empty when there is no good file
+    static bool saveLayoutConfig(const std::string& name, const s_LayoutInfo& root);
+    static void setConfigBinaryState(bool raw);
+};
+
+}  // namespace Common

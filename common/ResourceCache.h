@@ -1,0 +1,102 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "common/Singleton.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace Common {
+
+// Resources by the names that the code uses: one sheet or picture, a group of numbered ones
+// ("coins_animation_#.plist" stands for coins_animation_#0.plist, coins_animation_#1.plist …, "a_%d.webp" for
+// a_0.webp …). It counts what a loading screen waits for: loads begun since ClearResCount(), a failed one
+// being a finished one.
+class ResourceCache : public ISingleton<ResourceCache> {
+  public:
+    void ClearResCount();
+    // False, and a log line, when the name resolves to nothing.
+    bool AddResource(const std::string& name, const std::string& sceneName);
+    void RemoveResource(const std::string& name);
+    bool IsCached(const std::string& file) const { return resources_.count(file) > 0; }
+
+    int GetLoadTotalCount() const { return total_; }
+    int GetLoadedCount() const { return loaded_; }
+    bool IsLoadingComplete() const { return loaded_ >= total_; }
+
+    std::string description() const;
+
+  private:
+    struct CacheResourceInfo {
+        int tryCacheTime = 0;        // how often it was asked for again
+        std::string firstCacheNode;  // the scene that asked first
+        bool ready = false;
+        int awaited = 0;  // how often the running load waits for it
+    };
+    void load(const std::string& file, const std::string& sceneName);
+    std::map<std::string, CacheResourceInfo> resources_;  // by stored file name
+    int total_ = 0;
+    int loaded_ = 0;
+};
+
+// The files that a name stands for, by their stored names; empty when there are none.
+std::vector<std::string> resourceFiles(const std::string& name);
+
+// The names under which files are stored, from "resname.json"; most are stored under their own.
+class MD5Pic : public ISingleton<MD5Pic> {
+  public:
+    const std::string& getName(const std::string& name) const;
+
+  private:
+    friend class ISingleton<MD5Pic>;
+    MD5Pic();
+    std::map<std::string, std::string> names_;
+};
+
+// Chooses what a scene needs: the groups of "json/common.json" that name it, the sheets that stay for the
+// whole run and those that the change of scene brings along.
+class AutoResourceLoader : public ISingleton<AutoResourceLoader> {
+  public:
+    void SetCustomRes(std::vector<std::string> names) { extra_ = std::move(names); }
+    // Lets go of what only the scene before needed and begins to load for the next.
+    void beginSceneLoad(const std::string& nextScene);
+
+  private:
+    friend class ISingleton<AutoResourceLoader>;
+    AutoResourceLoader();
+    std::vector<std::string> common_;
+    std::vector<std::string> lasting_;
+    std::vector<std::string> extra_;
+    std::vector<std::string> loaded_;  // for the running scene
+    std::vector<std::string> loadedCommon_;
+    bool lastingLoaded_ = false;
+};
+
+// Turns the picture names of the code into stored ones: "single/game_logo.png" lies flat, as
+// "game_logo.webp".
+class SpriteFactory {
+  public:
+    static std::string GenResName(const std::string& name);
+    static bool isSingle(const std::string& name);
+    // From a packed frame, else from a file; null when there is neither.
+    static engine::Sprite* CreateAuto(const std::string& name);
+};
+
+// The player's setting "ResCache": decoded pictures are kept on disk, so that later starts need not decode
+// them.
+class CacheMgr : public ISingleton<CacheMgr> {
+  public:
+    bool getCachable() const { return cachable_; }
+    void setCachable(bool cachable);
+
+  private:
+    friend class ISingleton<CacheMgr>;
+    CacheMgr();
+    bool cachable_ = true;
+};
+
+}  // namespace Common

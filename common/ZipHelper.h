@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+namespace Common {
+
+// Unpacks zip archives. Every name in one is checked: an archive that would write outside the folder is
+// refused.
+class ZipHelper {
+  public:
+    // False, and a log line, at the first thing that goes wrong; what was written until then stays.
+    static bool decompressZip(const std::string& zipPath, const std::string& folder,
+                              const std::string& password = {});
+};
+
+}  // namespace Common

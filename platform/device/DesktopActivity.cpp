@@ -1,0 +1,142 @@
+#include "device/DesktopActivity.h"
+
+#include <random>
+
+#include "engine/Application.h"
+#include "engine/Files.h"
+#include "engine/Scheduler.h"
+
+namespace device {
+
+namespace {
+
+std::unique_ptr<Activity>& current() {
+    static std::unique_ptr<Activity> activity = std::make_unique<DesktopActivity>();
+    return activity;
+}
+
+std::string deviceId() {
+    auto& settings = engine::UserDefaults::instance();
+    std::string id = settings.getString("device_id");
+    if (id.empty()) {
+        std::random_device random;
+        constexpr char kDigits[] = "0123456789abcdef";
+        for (int i = 0; i < 16; ++i)
+            id += kDigits[random() % 16];
+        settings.setString("device_id", id);
+        settings.flush();
+    }
+    return id;
+}
+
+const std::string& text(const std::vector<Value>& arguments, size_t index) {
+    return std::get<std::string>(arguments[index]);
+}
+
+// Answers come after the call, as they do on a phone.
+void later(float seconds, std::function<void()> answer) {
+    static int answers = 0;
+    engine::Scheduler::instance().scheduleOnce(&answers, "answer " + std::to_string(++answers), seconds,
+                                               [answer = std::move(answer)](float) { answer(); });
+}
+
+void purchase(const std::string& product) {
+    const auto& settings = desktopSettings();
+    const int result = settings.store == DesktopSettings::Store::Sells   ? 2
+                       : settings.store == DesktopSettings::Store::Fails ? 1
+                                                                         : 0;
+    later(settings.storeSeconds, [result, product] {
+        const auto& ended = Activity::events().purchaseEnded;
+        if (ended) ended(result, "{\"productId\":\"" + product + "\"}", "desktop", product);
+    });
+}
+
+void showAdvert() {
+    later(desktopSettings().storeSeconds, [] {
+        const auto& ended = Activity::events().advertEnded;
+        if (ended) ended(desktopSettings().advertWatched ? 1 : 0);
+    });
+}
+
+Value nothing(const std::vector<Value>&) { return {}; }
+
+}  // namespace
+
+DesktopSettings& desktopSettings() {
+    static DesktopSettings settings;
+    return settings;
+}
+
+Activity& Activity::instance() { return *current(); }
+
+void Activity::use(std::unique_ptr<Activity> activity) { current() = std::move(activity); }
+
+ActivityEvents& Activity::events() {
+    static ActivityEvents events;
+    return events;
+}
+
+DesktopActivity::DesktopActivity() {
+    methods_ = {
+        {"getOpenUDID()Ljava/lang/String;", [](const auto&) { return Value(deviceId()); }},
+        {"getPackName()Ljava/lang/String;", [](const auto&) { return Value(std::string("slots.desktop")); }},
+        {"getChannel()Ljava/lang/String;", [](const auto&) { return Value(std::string("desktop")); }},
+        {"getVerCode()Ljava/lang/String;", [](const auto&) { return Value(desktopSettings().version); }},
+        {"getDeviceInfo()Ljava/lang/String;",
+         [](const auto&) { return Value(std::string("Debian desktop")); }},
+        {"getItemPrice(Ljava/lang/String;)Ljava/lang/String;",
+         [](const auto& arguments) {
+             const auto& prices = desktopSettings().prices;
+             const auto found = prices.find(text(arguments, 0));
+             return Value(found == prices.end() ? std::string("$0.99") : found->second);
+         }},
+        {"getIpAddressFromCmyip()V",
+         [](const auto&) {
+             later(0, [] {
+                 const auto& known = Activity::events().addressKnown;
+                 if (known) known(desktopSettings().address);
+             });
+             return Value();
+         }},
+        {"canPlayVideo()I", [](const auto&) { return Value(desktopSettings().advertsAvailable ? 1 : 0); }},
+        {"showVideoAD()V",
+         [](const auto&) {
+             showAdvert();
+             return Value();
+         }},
+        {"purchase(Ljava/lang/String;)V",
+         [](const auto& arguments) {
+             purchase(text(arguments, 0));
+             return Value();
+         }},
+        {"showUpdateDialog(Ljava/lang/String;)V",
+         [](const auto& arguments) {
+             engine::messageBox(text(arguments, 0), "Update");
+             return Value();
+         }},
+        {"showExit()V",
+         [](const auto&) {
+             engine::quit();
+             return Value();
+         }},
+        // A desktop has nothing to show or to count for these.
+        {"showFullScreenAD()V", nothing},
+        {"gotoRatePage()V", nothing},
+        {"payAndVerificationSuccessed()V", nothing},
+        {"payAndVerificationFailed()V", nothing},
+        {"setSurveryString(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/"
+         "lang/String;I)V",
+         nothing},
+        {"vibrate()V", nothing},
+        {"buttonEvent(Ljava/lang/String;Ljava/lang/String;)V", nothing},
+    };
+}
+
+std::optional<Value> DesktopActivity::call(std::string_view method, std::string_view signature,
+                                           const std::vector<Value>& arguments) {
+    const auto found = methods_.find(std::string(method) + std::string(signature));
+    if (found == methods_.end()) return std::nullopt;
+    return found->second(arguments);
+}
+
+}  // namespace device
