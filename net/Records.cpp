@@ -1,0 +1,23 @@
+#include <algorithm>
+
+#include "common/DataPool.h"
+#include "net/ActivityRecords.h"
+#include "net/RoomRecords.h"
+
+const ST_RoomInfo* findRoom(const std::vector<ST_RoomInfo>& rooms, int roomId) {
+    const auto found = std::find_if(rooms.begin(), rooms.end(),
+                                    [roomId](const ST_RoomInfo& room) { return room.room_id == roomId; });
+    return found == rooms.end() ? nullptr : &*found;
+}
+
+const ST_RoomInfo* findRoom(int roomId) {
+    const auto* rooms = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "findRoom");
+    return rooms ? findRoom(*rooms, roomId) : nullptr;
+}
+
+const ST_ActivityInfo* findActivity(const std::vector<ST_ActivityInfo>& activities, int id) {
+    const auto found =
+        std::find_if(activities.begin(), activities.end(),
+                     [id](const ST_ActivityInfo& activity) { return activity.activityid == id; });
+    return found == activities.end() ? nullptr : &*found;
+}
