@@ -1,0 +1,59 @@
+#pragma once
+
+#include <random>
+#include <vector>
+
+#include "sample/PayLines.h"
+#include "sample/Themes.h"
+
+namespace practice {
+
+// What a spin is to be, when somebody asks for it.
+struct Wish {
+    enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus } kind = Kind::Any;
+    int number = 0;  // of lines, or of free spins
+};
+
+struct WinningLine {
+    int line = -1;  // -1: scatter and bonus symbols, wherever they stand
+    int symbol = 0;
+    double money = 0;
+    std::vector<int> cells;  // from 1, reel by reel, each from the top
+};
+
+struct Outcome {
+    std::vector<std::vector<int>> reels;  // symbols from the top
+    std::vector<WinningLine> lines;
+    double win = 0;
+    int freeSpins = 0;  // won with this spin
+    bool bonus = false;
+};
+
+// One machine: strips, lines and a pay table. The same generator gives the same spins.
+class Machine {
+  public:
+    explicit Machine(const sample::Theme& theme);
+
+    const sample::Theme& theme() const { return theme_; }
+    const std::vector<sample::Symbol>& symbols() const { return symbols_; }
+    const std::vector<std::vector<int>>& strips() const { return strips_; }
+    int lineCount() const { return static_cast<int>(lines_.size()); }
+
+    // `bet` is the stake of a line. During free spins no bonus comes.
+    Outcome spin(double bet, int lines, bool isFree, const Wish& wish, std::mt19937& random) const;
+
+  private:
+    std::vector<std::vector<int>> draw(std::mt19937& random) const;
+    Outcome count(std::vector<std::vector<int>> reels, double bet, int lines) const;
+    WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
+    void place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
+    int first(sample::Kind kind) const;  // 0 when the machine has none
+    const sample::Symbol& symbol(int id) const { return symbols_[static_cast<size_t>(id - 1)]; }
+
+    const sample::Theme& theme_;
+    std::vector<sample::Symbol> symbols_;
+    std::vector<sample::PayLine> lines_;
+    std::vector<std::vector<int>> strips_;
+};
+
+}  // namespace practice

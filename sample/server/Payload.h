@@ -1,0 +1,12 @@
+#pragma once
+
+#include "practice_server/Answers.h"
+
+namespace practice {
+
+// The wrapper around extension payloads: {"data", "isc"}, gzip above 64 bytes. Unwrapping throws on damaged
+// data.
+ObjectPtr wrap(const SFSObject& params);
+ObjectPtr unwrap(const SFSObject& wrapper);
+
+}  // namespace practice

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <deque>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "practice_server/Machine.h"
+
+namespace practice {
+
+// A field that overrides what the server would say: true and false, numbers and texts by their look.
+struct Field {
+    std::string key;
+    std::string value;
+};
+
+// One spin as somebody wants it.
+struct Order {
+    Wish wish;
+    int winType = -1;  // -1: by the win
+    bool levelUp = false;
+    std::vector<Field> fields;  // of the whole answer
+    struct Cell {
+        size_t reel = 0;  // from 0, rows from the top
+        size_t row = 0;
+        std::vector<Field> fields;
+    };
+    std::vector<Cell> cells;
+};
+
+// What a person or a test wants to see next, one line an order; README.md describes them. Read from a file,
+// which may change while the server runs, or added by add().
+class Script {
+  public:
+    enum class Trouble { None, Silent, Drop, Error, Refuse };
+
+    explicit Script(std::string file = {}) : file_(std::move(file)) {}
+    void add(const std::string& line);  // throws std::invalid_argument when it makes no sense
+
+    std::optional<Order> nextSpin(int room);
+    Trouble nextTrouble(const std::string& command);
+
+  private:
+    void readFile();
+    std::string file_;
+    std::filesystem::file_time_type readAt_{};
+    std::map<int, std::deque<Order>> spins_;  // room 0 stands for any
+    std::map<std::string, std::deque<Trouble>> troubles_;
+};
+
+}  // namespace practice
