@@ -41,7 +41,6 @@ class Texture2D : public Ref {
     size_t bytes() const { return static_cast<size_t>(width_) * height_ * 4; }
     void setFilter(TextureFilter filter);
 
-
   protected:
     ~Texture2D() override;
 
