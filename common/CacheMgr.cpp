@@ -21,7 +21,7 @@ std::atomic<bool> keepsPictures = false;  // workers read it
 struct CacheFiles {
     explicit CacheFiles(const std::string& picture)
         : base(FileOperation::getPathInWRDir(kFolder) +
-               std::filesystem::path(picture).relative_path().string()),
+               std::filesystem::absolute(picture).lexically_normal().relative_path().string()),
           size(base + ".check.decode"),
           data(base + ".decode") {}
     std::string base, size, data;

@@ -1,8 +1,6 @@
 #include "common/DataPool.h"
 
 #include <algorithm>
-#include <boost/algorithm/string/classification.hpp>
-#include <boost/algorithm/string/split.hpp>
 
 #include "common/Logger.h"
 
@@ -50,10 +48,14 @@ struct Place {
 };
 
 Place resolve(std::string_view path, std::string_view separator) {
-    std::vector<std::string> parts;
-    boost::split(parts, path, boost::is_any_of(separator));
-    if (parts.size() > 3) return {};
-    return {DataCenter::getInstance().getDataPoolByName(parts.front()), parts.back()};
+    const size_t first = path.find(separator);
+    const size_t last = path.rfind(separator);
+    if (first == std::string_view::npos)
+        return {DataCenter::getInstance().getDataPoolByName(path), std::string(path)};
+    const size_t second = path.find(separator, first + separator.size());
+    if (second != std::string_view::npos && second != last) return {};
+    return {DataCenter::getInstance().getDataPoolByName(path.substr(0, first)),
+            std::string(path.substr(last + separator.size()))};
 }
 
 }  // namespace

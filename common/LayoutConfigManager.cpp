@@ -66,7 +66,9 @@ bool parseSchema(flatbuffers::Parser& parser) {
 }  // namespace
 
 std::shared_ptr<s_LayoutInfo> LayoutConfigManager::loadLayoutConfig(const std::string& name) {
-    const auto content = engine::FileUtils::instance().read(kFolder + name + kEnding);
+    const auto& files = engine::FileUtils::instance();
+    auto content = files.read(name);  // a path is taken as it is
+    if (!content) content = files.read(kFolder + name + kEnding);
     if (!content) return nullptr;
     flatbuffers::Parser parser;
     const auto* bytes = reinterpret_cast<const uint8_t*>(content->data());

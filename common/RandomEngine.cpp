@@ -17,7 +17,11 @@ int RandomEngine::RandSmallInt(int a, int b) {
     return a == b ? a : std::uniform_int_distribution<int>(a, b - 1)(generator());
 }
 
-float RandomEngine::RandSmallFloat(float a, float b) { return a + (b - a) * Rand01(); }
+float RandomEngine::RandSmallFloat(float a, float b) {
+    // In steps, so that rounding never reaches b.
+    constexpr int kSteps = 10'000;
+    return a + static_cast<float>(RandSmallInt(0, static_cast<int>((b - a) * kSteps))) / kSteps;
+}
 
 float RandomEngine::Rand01() { return static_cast<float>(generator()() >> 8) / static_cast<float>(1 << 24); }
 

@@ -56,14 +56,18 @@ std::vector<std::string> texts(const rapidjson::Value& array) {
 
 }  // namespace
 
-std::vector<std::string> resourceFiles(const std::string& name) {
+std::vector<StoredResource> storedResources(const std::string& name) {
     const auto& files = FileUtils::instance();
     const auto& stored = MD5Pic::getInstance();
+    const auto find = [&](const std::string& one) {
+        const std::string file = stored.getName(one);
+        return StoredResource{file, isSheet(one) ? stored.getName(withEnding(one, ".webp")) : file};
+    };
     if (name.empty()) return {};
-    if (files.exists(stored.getName(name))) return {stored.getName(name)};
-    std::vector<std::string> result;
-    for (int i = 0; files.exists(stored.getName(member(name, i))); ++i)
-        result.push_back(stored.getName(member(name, i)));
+    if (const auto one = find(name); files.exists(one.file)) return {one};
+    std::vector<StoredResource> result;
+    for (int i = 0; files.exists(find(member(name, i)).file); ++i)
+        result.push_back(find(member(name, i)));
     return result;
 }
 
@@ -76,42 +80,42 @@ void ResourceCache::ClearResCount() {
 }
 
 bool ResourceCache::AddResource(const std::string& name, const std::string& sceneName) {
-    const auto files = resourceFiles(name);
-    if (files.empty()) {
+    const auto resources = storedResources(name);
+    if (resources.empty()) {
         Logger::log_warn("no res type fit to %d,resName = %s", -1, name.c_str());
         engine::TextureCache::reportMissing(name);
         return false;
     }
-    for (const auto& file : files)
-        load(file, sceneName);
+    for (const auto& resource : resources)
+        load(resource, sceneName);
     return true;
 }
 
-void ResourceCache::load(const std::string& file, const std::string& sceneName) {
+void ResourceCache::load(const StoredResource& resource, const std::string& sceneName) {
     ++total_;
-    const auto [place, isNew] = resources_.try_emplace(file, CacheResourceInfo{0, sceneName, false, 1});
+    const auto [place, isNew] =
+        resources_.try_emplace(resource.file, CacheResourceInfo{0, sceneName, false, 1});
     if (!isNew) {
         ++place->second.tryCacheTime;
         // What an earlier scene still loads is waited for, too.
         ++(place->second.ready ? loaded_ : place->second.awaited);
         return;
     }
-    const std::string picture =
-        isSheet(file) ? MD5Pic::getInstance().getName(withEnding(file, ".webp")) : file;
-    engine::TextureCache::instance().loadAsync(picture, [this, file](engine::Texture2D* texture) {
-        const auto found = resources_.find(file);
-        if (found == resources_.end() || found->second.ready) return;
-        if (texture && isSheet(file)) FrameCache::instance().addSheet(file, texture);
-        found->second.ready = true;
-        loaded_ += found->second.awaited;
-    });
+    engine::TextureCache::instance().loadAsync(
+        resource.picture, [this, resource](engine::Texture2D* texture) {
+            const auto found = resources_.find(resource.file);
+            if (found == resources_.end() || found->second.ready) return;
+            if (texture && resource.isSheet()) FrameCache::instance().addSheet(resource.file, texture);
+            found->second.ready = true;
+            loaded_ += found->second.awaited;
+        });
 }
 
-void ResourceCache::RemoveResource(const std::string& name) {
-    for (const auto& file : resourceFiles(name)) {
-        if (resources_.erase(file) == 0) continue;
-        if (isSheet(file)) FrameCache::instance().removeSheet(file);
-        engine::TextureCache::instance().remove(isSheet(file) ? withEnding(file, ".webp") : file);
+void ResourceCache::RemoveResource(const std::string& name, const std::set<std::string>& keptFiles) {
+    for (const auto& resource : storedResources(name)) {
+        if (keptFiles.count(resource.file) > 0 || resources_.erase(resource.file) == 0) continue;
+        if (resource.isSheet()) FrameCache::instance().removeSheet(resource.file);
+        engine::TextureCache::instance().remove(resource.picture);
     }
 }
 
@@ -155,43 +159,31 @@ void AutoResourceLoader::beginSceneLoad(const std::string& nextScene) {
     auto& cache = ResourceCache::getInstance();
     cache.ClearResCount();
 
-    // First the new, so that what both scenes need isn't loaded twice.
     std::vector<std::string> wanted;
-    const auto add = [&](const std::string& name) {
-        if (cache.AddResource(name, nextScene)) wanted.push_back(name);
-    };
-    if (!resourceFiles(nextScene + ".plist").empty()) add(nextScene + ".plist");
-    for (const auto& name : extra_)
-        add(name);
-    if (!lastingLoaded_) {
-        for (const auto& name : lasting_)
-            cache.AddResource(name, nextScene);
-        lastingLoaded_ = true;
-    }
-    // The slot room brings all its sheets along.
-    std::vector<std::string> wantedCommon;
+    const std::string own = nextScene + ".plist";
+    if (!storedResources(own).empty()) wanted.push_back(own);
+    wanted.insert(wanted.end(), extra_.begin(), extra_.end());
     for (const auto& name : common_) {
-        if (nextScene == "GameScene" || name.find(nextScene) == std::string::npos) continue;
-        if (cache.AddResource(name + ".plist", nextScene)) wantedCommon.push_back(name);
+        if (name.find(nextScene) == std::string::npos) continue;
+        // The slot room brings its sheets along: it only keeps what is there.
+        const std::string group = name + ".plist";
+        const bool isLoaded = std::find(loaded_.begin(), loaded_.end(), group) != loaded_.end();
+        if (isLoaded || nextScene != "GameScene") wanted.push_back(group);
     }
 
-    const auto keeps = [&](const std::string& name) {
-        const auto needed = resourceFiles(name);
-        for (const auto& other : wanted) {
-            for (const auto& file : resourceFiles(other)) {
-                if (std::find(needed.begin(), needed.end(), file) != needed.end()) return true;
-            }
+    // First the new, so that what both scenes need isn't loaded twice.
+    std::set<std::string> needed;
+    for (const auto* names : {&wanted, &lasting_}) {
+        for (const auto& name : *names) {
+            if (names == &wanted || !lastingLoaded_) cache.AddResource(name, nextScene);
+            for (const auto& resource : storedResources(name))
+                needed.insert(resource.file);
         }
-        return false;
-    };
-    for (const auto& name : loaded_) {
-        if (!keeps(name)) cache.RemoveResource(name);
     }
-    for (const auto& name : loadedCommon_) {
-        if (name.find(nextScene) == std::string::npos) cache.RemoveResource(name + ".plist");
-    }
+    lastingLoaded_ = true;
+    for (const auto& name : loaded_)
+        cache.RemoveResource(name, needed);
     loaded_ = std::move(wanted);
-    loadedCommon_ = std::move(wantedCommon);
 }
 
 // --- SpriteFactory

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,16 @@ class Sprite;
 
 namespace Common {
 
+// A file by its stored name and the picture that has to be loaded for it: a sheet's, or the file itself.
+struct StoredResource {
+    std::string file;
+    std::string picture;
+    bool isSheet() const { return picture != file; }
+};
+
+// What a name stands for; empty when it is nothing.
+std::vector<StoredResource> storedResources(const std::string& name);
+
 // Resources by the names that the code uses: one sheet or picture, a group of numbered ones
 // ("coins_animation_#.plist" stands for coins_animation_#0.plist, coins_animation_#1.plist …, "a_%d.webp" for
 // a_0.webp …). It counts what a loading screen waits for: loads begun since ClearResCount(), a failed one
@@ -21,7 +32,7 @@ class ResourceCache : public ISingleton<ResourceCache> {
     void ClearResCount();
     // False, and a log line, when the name resolves to nothing.
     bool AddResource(const std::string& name, const std::string& sceneName);
-    void RemoveResource(const std::string& name);
+    void RemoveResource(const std::string& name, const std::set<std::string>& keptFiles = {});
     bool IsCached(const std::string& file) const { return resources_.count(file) > 0; }
 
     int GetLoadTotalCount() const { return total_; }
@@ -37,14 +48,11 @@ class ResourceCache : public ISingleton<ResourceCache> {
         bool ready = false;
         int awaited = 0;  // how often the running load waits for it
     };
-    void load(const std::string& file, const std::string& sceneName);
+    void load(const StoredResource& resource, const std::string& sceneName);
     std::map<std::string, CacheResourceInfo> resources_;  // by stored file name
     int total_ = 0;
     int loaded_ = 0;
 };
-
-// The files that a name stands for, by their stored names; empty when there are none.
-std::vector<std::string> resourceFiles(const std::string& name);
 
 // The names under which files are stored, from "resname.json"; most are stored under their own.
 class MD5Pic : public ISingleton<MD5Pic> {
@@ -68,11 +76,10 @@ class AutoResourceLoader : public ISingleton<AutoResourceLoader> {
   private:
     friend class ISingleton<AutoResourceLoader>;
     AutoResourceLoader();
-    std::vector<std::string> common_;
+    std::vector<std::string> common_;  // groups, named after the scenes that share them
     std::vector<std::string> lasting_;
     std::vector<std::string> extra_;
     std::vector<std::string> loaded_;  // for the running scene
-    std::vector<std::string> loadedCommon_;
     bool lastingLoaded_ = false;
 };
 

@@ -25,10 +25,9 @@ class FlyAnimationLayer : public Common::UIWindow {
     void update(float elapsed) override;
 
   private:
-    struct Coin;
-    void addCoin(int count, engine::Vec2 place);
+    void addCoins();
     void bomMove(float elapsed);
-    void endAnimation();
+    void glow();
     void finish();
     engine::Vec2 start_;
     engine::Vec2 target_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -57,5 +58,6 @@ class UISpriteFrameAnimationMgr : public Common::ISingleton<UISpriteFrameAnimati
         bool removeWhenDone;
         engine::Ptr<engine::Action> kept;
     };
+    bool eraseIf(const std::function<bool(const SpriteEffect&)>& which);
     std::vector<SpriteEffect> effects_;
 };

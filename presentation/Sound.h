@@ -2,6 +2,7 @@
 
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "common/Singleton.h"
 #include "engine/Node.h"
@@ -23,12 +24,12 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     float volume() const { return volume_; }
     void setVolume(float volume);  // kept as the player's setting
     bool isSoundOn() const { return volume_ > 0; }
-    void update(float elapsed);  // on the main tick
 
   private:
     friend class Common::ISingleton<SoundMgr>;
     SoundMgr();
-    std::unordered_multimap<std::string, unsigned> playing_;
+    std::unordered_map<std::string, std::vector<unsigned>> loops_;
+    std::unordered_map<std::string, unsigned> last_;  // plays that end by themselves: the latest of each
     std::string music_;
     float volume_ = 1;
 };

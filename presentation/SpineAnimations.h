@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -37,6 +38,10 @@ class SpineCache : public Common::ISingleton<SpineCache> {
     // Null when the files can't be read.
     skeleton::SkeletonAnimation* getSkeletonAnimation(const std::string& skeleton, std::string atlas = {});
     void clearAll();
+
+  private:
+    std::shared_ptr<const skeleton::SkeletonData> load(const std::string& skeleton, std::string atlas);
+    std::map<std::string, std::shared_ptr<const skeleton::SkeletonData>> skeletons_;
 };
 
 // Makes skeletal animations, puts them on stage and remembers them by name. Several may share a name; the
@@ -58,5 +63,7 @@ class UISpineAnimationMgr : public Common::ISingleton<UISpineAnimationMgr> {
         engine::Ptr<skeleton::SkeletonAnimation> animation;
         std::string name;
     };
+    void goLater(skeleton::SkeletonAnimation* animation, bool withParent);
+    void forgetGone();  // those that left the stage with a parent or by themselves
     std::vector<SpineEffect> effects_;
 };

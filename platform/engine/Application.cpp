@@ -5,12 +5,13 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <stdexcept>
 #include <vector>
 
 #include "engine/Audio.h"
-#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Touch.h"
 #include "engine/Widgets.h"
@@ -33,18 +34,17 @@ Size drawableSize() {
     return {static_cast<float>(width), static_cast<float>(height)};
 }
 
-void followWindowSize() {
-    const Size pixels = drawableSize();
-    if (pixels.height > 0) Director::instance().setWindowAspect(pixels.width / pixels.height);
-}
-
-// From the window's pixels, counted from the top left, to the game's points.
+// From the window's coordinates, counted from the top left, to the game's points.
 Vec2 toDesign(int x, int y) {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
+    const Size pixels = drawableSize();
+    const Rect area = drawingArea();
     const Size design = Director::instance().windowSize();
-    return {static_cast<float>(x) / static_cast<float>(width) * design.width,
-            (1 - static_cast<float>(y) / static_cast<float>(height)) * design.height};
+    const float right = static_cast<float>(x) / static_cast<float>(width) * pixels.width;
+    const float up = (1 - static_cast<float>(y) / static_cast<float>(height)) * pixels.height;
+    return {(right - area.origin.x) / area.size.width * design.width,
+            (up - area.origin.y) / area.size.height * design.height};
 }
 
 void handleKey(SDL_Keycode key, bool released) {
@@ -94,12 +94,16 @@ void handle(const SDL_Event& event, Application& application) {
 }  // namespace
 
 void openWindow(const WindowOptions& options, const ContextAttributes& attributes) {
+    if (hasWindow()) return;
     offscreen = options.offscreen;
     Audio::useDevice(options.sound);
     if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
     }
+    // Without a display the library falls back on a window that nobody sees.
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("no window can be opened: there is no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -116,7 +120,8 @@ void openWindow(const WindowOptions& options, const ContextAttributes& attribute
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
-    followWindowSize();
+    const Size pixels = drawableSize();
+    Director::instance().setWindowAspect(pixels.width / pixels.height);
 }
 
 void closeWindow() {
@@ -128,29 +133,37 @@ void closeWindow() {
 
 bool hasWindow() { return context != nullptr; }
 
-Size windowPixels() { return drawableSize(); }
+Rect drawingArea() {
+    const Size pixels = drawableSize();
+    const Size design = Director::instance().windowSize();
+    const float scale = std::min(pixels.width / design.width, pixels.height / design.height);
+    const Size shown{std::round(design.width * scale), std::round(design.height * scale)};
+    return {{std::floor((pixels.width - shown.width) / 2), std::floor((pixels.height - shown.height) / 2)},
+            shown};
+}
 
 int run(Application& application) {
+    using std::chrono::steady_clock;
+    const auto seconds = [](steady_clock::duration time) {
+        return std::chrono::duration<float>(time).count();
+    };
     quitting = !application.launched();
-    int64_t before = Clock::nowMicroseconds();
+    auto before = steady_clock::now();
     while (!quitting) {
         SDL_Event event;
         while (SDL_PollEvent(&event))
             handle(event, application);
-        followWindowSize();
 
         auto& director = Director::instance();
-        const int64_t now = Clock::nowMicroseconds();
-        const float elapsed = std::min(static_cast<float>(now - before) / 1e6f, kLongestFrame);
+        const auto now = steady_clock::now();
+        director.frame(std::min(seconds(now - before), kLongestFrame));
         before = now;
-        director.frame(elapsed);
         if (!director.isPaused()) {
             director.draw();
             SDL_GL_SwapWindow(window);
         }
         // A screen that doesn't wait for its own refresh must not eat the processor.
-        const auto spent = static_cast<float>(Clock::nowMicroseconds() - now) / 1e6f;
-        const float rest = director.frameInterval() - spent;
+        const float rest = director.frameInterval() - seconds(steady_clock::now() - now);
         if (rest > 0.002f) SDL_Delay(static_cast<Uint32>(rest * 1000));
     }
     return 0;

@@ -31,7 +31,8 @@ struct WindowOptions {
     bool sound = true;
 };
 
-// Opens the window; throws std::runtime_error with a text for a person when there is no display.
+// Opens the window, once a program; throws std::runtime_error with a text for a person when there is no
+// display.
 void openWindow(const WindowOptions& options, const ContextAttributes& attributes = {});
 void closeWindow();
 // Runs the game in the open window until it is closed. Returns the exit status.
@@ -43,7 +44,9 @@ void quit();
 void messageBox(std::string_view text, std::string_view title);
 // Whether there is a window to draw in; without one textures keep their sizes and nothing is drawn.
 bool hasWindow();
-Size windowPixels();
+// The part of the window that shows the game, in pixels from the lower left. It keeps the shape that the
+// window was opened with; what a resized one has beyond it stays black.
+Rect drawingArea();
 // Reads the picture on the window, for the driver: saves it as PNG.
 bool saveScreenshot(const std::string& file);
 

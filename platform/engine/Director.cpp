@@ -45,6 +45,8 @@ void Director::replaceScene(Scene* scene) { impl_->next = scene; }
 
 Scene* Director::runningScene() const { return impl_->running; }
 
+bool Director::isReplacing() const { return impl_->next.get() != nullptr; }
+
 void Director::pauseLoop() { impl_->paused = true; }
 
 void Director::resumeLoop() { impl_->paused = false; }

@@ -30,6 +30,7 @@ class Director {
     // completely (onExit, clean-up) before the new one enters.
     void replaceScene(Scene* scene);
     Scene* runningScene() const;  // null before the first
+    bool isReplacing() const;     // a scene waits for the frame's end
 
     // --- the frame loop
     void pauseLoop();  // in the background: no frame runs

@@ -85,9 +85,13 @@ bool FileUtils::folderExists(const std::string& folder) const {
 std::optional<std::string> FileUtils::read(const std::string& name) const {
     const std::string path = fullPath(name);
     if (!isFile(path)) return std::nullopt;
-    std::ifstream file(path, std::ios::binary);
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
     if (!file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    std::string bytes(static_cast<size_t>(file.tellg()), '\0');
+    file.seekg(0);
+    file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    if (!file) return std::nullopt;
+    return bytes;
 }
 
 bool FileUtils::write(const std::string& path, std::string_view bytes) const {
@@ -96,7 +100,10 @@ bool FileUtils::write(const std::string& path, std::string_view bytes) const {
     {
         std::ofstream file(part, std::ios::binary | std::ios::trunc);
         file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-        if (!file.flush()) return false;
+        if (!file.flush()) {
+            removeFile(part);
+            return false;
+        }
     }
     std::error_code error;
     fs::rename(part, path, error);

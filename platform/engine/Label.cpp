@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <map>
+#include <sstream>
 #include <unordered_map>
 #include <vector>
 
@@ -21,16 +22,16 @@ namespace {
 
 // One font file at one size. SDL_ttf reads from the file as long as the font is open.
 TTF_Font* openFont(const std::string& name, int size) {
-    static std::map<std::pair<std::string, int>, TTF_Font*> fonts;
-    const auto [place, isNew] = fonts.try_emplace({name, size}, nullptr);
-    if (!isNew) return place->second;
+    static auto& fonts = *new std::map<std::pair<std::string, int>, TTF_Font*>;
+    TTF_Font*& font = fonts[{name, size}];
+    if (font) return font;
     if (!TTF_WasInit()) TTF_Init();
     const auto& files = FileUtils::instance();
     // Names of system fonts have no file: they all get the game's own plain face.
     for (const std::string& file : {name, std::string("fonts/arial.ttf"),
                                     std::string("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf")}) {
-        if (files.exists(file)) place->second = TTF_OpenFont(files.fullPath(file).c_str(), size);
-        if (place->second) return place->second;
+        if (files.exists(file)) font = TTF_OpenFont(files.fullPath(file).c_str(), size);
+        if (font) return font;
     }
     TextureCache::reportMissing(name);
     return nullptr;
@@ -68,24 +69,23 @@ void readFontLine(const std::string& line, const std::string& folder, BitmapFont
     }
 }
 
+// Null when the font can't be read; it is tried again, since it may come later with a pack.
 const BitmapFont* loadBitmapFont(const std::string& file) {
-    static std::unordered_map<std::string, BitmapFont> fonts;
-    const auto [place, isNew] = fonts.try_emplace(file);
-    BitmapFont& font = place->second;
-    if (isNew) {
-        const auto text = FileUtils::instance().read(file);
-        if (!text) TextureCache::reportMissing(file);
-        const size_t slash = file.rfind('/');
-        const std::string folder = slash == std::string::npos ? "" : file.substr(0, slash + 1);
-        for (size_t start = 0; text && start < text->size();) {
-            const size_t end = std::min(text->find('\n', start), text->size());
-            std::string line = text->substr(start, end - start);
-            // The columns are padded with blanks, which the patterns take as they come.
-            readFontLine(line, folder, font);
-            start = end + 1;
-        }
+    static auto& fonts = *new std::unordered_map<std::string, BitmapFont>;
+    const auto known = fonts.find(file);
+    if (known != fonts.end()) return &known->second;
+
+    const auto text = FileUtils::instance().read(file);
+    if (!text) {
+        TextureCache::reportMissing(file);
+        return nullptr;
     }
-    return font.texture ? &font : nullptr;
+    BitmapFont font;
+    const std::string folder = file.substr(0, file.rfind('/') + 1);
+    std::istringstream lines(*text);
+    for (std::string line; std::getline(lines, line);)
+        readFontLine(line, folder, font);
+    return font.texture ? &(fonts[file] = std::move(font)) : nullptr;
 }
 
 std::vector<uint32_t> codePoints(std::string_view text) {
@@ -99,6 +99,35 @@ std::vector<uint32_t> codePoints(std::string_view text) {
         result.push_back(code);
     }
     return result;
+}
+
+// Turns the blanks where lines end into line feeds. The width is in pixels.
+void wrap(std::vector<uint32_t>& text, const BitmapFont& font, float width) {
+    constexpr size_t kNone = ~size_t{0};
+    size_t blank = kNone;
+    float x = 0, afterBlank = 0;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const auto glyph = font.glyphs.find(text[i]);
+        const float advance = glyph == font.glyphs.end() ? 0 : glyph->second.advance;
+        x += advance;
+        afterBlank += advance;
+        if (text[i] == '\n') {
+            x = 0;
+            blank = kNone;
+        } else if (text[i] == ' ') {
+            blank = i;
+            afterBlank = 0;
+        } else if (x > width && blank != kNone) {
+            text[blank] = '\n';
+            x = afterBlank;
+            blank = kNone;
+        }
+    }
+}
+
+// Pixels a point of text: a window with more pixels than the design has points gets finer letters.
+int fineness() {
+    return hasWindow() && drawingArea().size.height > Director::instance().windowSize().height * 1.1f ? 2 : 1;
 }
 
 }  // namespace
@@ -178,13 +207,14 @@ void Label::layOut() {
 }
 
 void Label::layOutSystem() {
-    TTF_Font* font = openFont(impl_->font, static_cast<int>(impl_->fontSize + 0.5f));
+    const int fine = fineness();
+    TTF_Font* font = openFont(impl_->font, static_cast<int>(impl_->fontSize + 0.5f) * fine);
     if (!font) return;
     TTF_SetFontWrappedAlign(font, impl_->align == Align::Left    ? TTF_WRAPPED_ALIGN_LEFT
                                   : impl_->align == Align::Right ? TTF_WRAPPED_ALIGN_RIGHT
                                                                  : TTF_WRAPPED_ALIGN_CENTER);
     SDL_Surface* drawn = TTF_RenderUTF8_Blended_Wrapped(font, text_.c_str(), {255, 255, 255, 255},
-                                                        static_cast<Uint32>(impl_->width));
+                                                        static_cast<Uint32>(impl_->width) * fine);
     if (!drawn) return;
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(drawn);
@@ -200,7 +230,8 @@ void Label::layOutSystem() {
     }
     SDL_FreeSurface(surface);
     impl_->texture = Texture2D::create(image);
-    setSize({static_cast<float>(image.width), static_cast<float>(image.height)});
+    setSize(Size{static_cast<float>(image.width), static_cast<float>(image.height)} *
+            (1 / static_cast<float>(fine)));
 }
 
 void Label::layOutBitmap() {
@@ -216,7 +247,9 @@ void Label::layOutBitmap() {
     std::vector<Line> lines = {{0}};
     float x = 0;
     uint32_t before = 0;
-    for (const uint32_t code : codePoints(text_)) {
+    std::vector<uint32_t> text = codePoints(text_);
+    if (impl_->width > 0) wrap(text, font, impl_->width / scale);
+    for (const uint32_t code : text) {
         if (code == '\n') {
             lines.push_back({impl_->vertices.size()});
             x = 0;

@@ -34,7 +34,7 @@ struct Settings {
     float duration = -1;
     bool radial = false;
     Spread angle, speed, life, startSize, endSize, startSpin, endSpin;
-    Vec2 place, placeVariance, gravity;
+    Vec2 placeVariance, gravity;
     Spread radialPull, tangentialPull;
     Spread startRadius, endRadius, turn;
     ColorSpread startColor, endColor;
@@ -43,7 +43,8 @@ struct Settings {
 };
 
 struct Particle {
-    Vec2 position, velocity;
+    Vec2 source;              // where the emitter was, seen from where it is now
+    Vec2 position, velocity;  // from the source
     float left = 0, life = 1;
     float size = 0, sizeChange = 0;
     float spin = 0, spinChange = 0;
@@ -90,24 +91,26 @@ Settings parse(const PropertyValue& list, const std::string& folder) {
     s.turn = spread("rotatePerSecond", "rotatePerSecondVariance");
     s.startColor = color("startColor");
     s.endColor = color("finishColor");
-    s.blend = {static_cast<uint32_t>(number("blendFuncSource")),
-               static_cast<uint32_t>(number("blendFuncDestination"))};
+    if (list.has("blendFuncSource")) {
+        s.blend = {static_cast<uint32_t>(number("blendFuncSource")),
+                   static_cast<uint32_t>(number("blendFuncDestination"))};
+    }
     s.texture = TextureCache::instance().load(folder + list["textureFileName"].text);
     return s;
 }
 
+// Null when a file can't be read; it is tried again, since it may come later with a pack.
 const Settings* load(const std::string& plist) {
-    static std::unordered_map<std::string, Settings> files;
-    const auto found = files.find(plist);
-    if (found != files.end()) return &found->second;
+    static auto& files = *new std::unordered_map<std::string, Settings>;
+    const auto known = files.find(plist);
+    if (known != files.end()) return &known->second;
     const auto text = FileUtils::instance().read(plist);
     if (!text) {
         TextureCache::reportMissing(plist);
         return nullptr;
     }
-    const size_t slash = plist.rfind('/');
-    const std::string folder = slash == std::string::npos ? "" : plist.substr(0, slash + 1);
-    return &(files[plist] = parse(parsePropertyList(*text), folder));
+    Settings settings = parse(parsePropertyList(*text), plist.substr(0, plist.rfind('/') + 1));
+    return settings.texture ? &(files[plist] = std::move(settings)) : nullptr;
 }
 
 }  // namespace
@@ -156,11 +159,22 @@ struct ParticleSystem::Impl {
             p.color[i] += p.colorChange[i] * dt;
     }
 
+    // What flies stays where it is when the emitter moves in its parent, and so leaves a trail.
+    void leaveBehind(const Node& emitter) {
+        const Vec2 from = std::exchange(place, emitter.position());
+        if (from == place || emitter.scaleX() == 0 || emitter.scaleY() == 0) return;
+        const Transform toEmitter = emitter.toParent().inverted();
+        const Vec2 way = toEmitter.apply(place) - toEmitter.apply(from);
+        for (Particle& particle : particles)
+            particle.source = particle.source - way;
+    }
+
     float rate() const {
         return emissionRate > 0 ? emissionRate : static_cast<float>(settings.most) / settings.life.value;
     }
 
     Settings settings;
+    Vec2 place;  // of the emitter in the frame before
     std::vector<Particle> particles;
     std::vector<Vertex> vertices;
     std::vector<uint16_t> indices;
@@ -176,7 +190,7 @@ ParticleSystem::~ParticleSystem() = default;
 
 ParticleSystem* ParticleSystem::create(const std::string& plist) {
     const Settings* settings = load(plist);
-    if (!settings || !settings->texture) return nullptr;
+    if (!settings) return nullptr;
     auto* system = make<ParticleSystem>();
     system->impl_->settings = *settings;
     system->scheduleUpdate();
@@ -212,6 +226,7 @@ bool ParticleSystem::isActive() const { return impl_->active; }
 
 void ParticleSystem::update(float frameTime) {
     Impl& impl = *impl_;
+    impl.leaveBehind(*this);
     if (impl.active) {
         impl.waiting += impl.rate() * frameTime;
         while (impl.waiting >= 1 &&
@@ -239,15 +254,16 @@ void ParticleSystem::draw(Renderer& renderer) {
         const float angle = -p.spin * kRadians;
         const Vec2 x = Vec2{std::cos(angle), std::sin(angle)} * (p.size / 2);
         const Vec2 y{-x.y, x.x};
+        const Vec2 middle = p.source + p.position;
         const auto channel = [&](int i) {
             return static_cast<uint8_t>(std::clamp(p.color[i], 0.0f, 1.0f) * 255);
         };
         const Color4 color{channel(0), channel(1), channel(2), channel(3)};
         const auto first = static_cast<uint16_t>(impl.vertices.size());
-        impl.vertices.insert(impl.vertices.end(), {{p.position - x - y, {0, 1}, color},
-                                                   {p.position + x - y, {1, 1}, color},
-                                                   {p.position + x + y, {1, 0}, color},
-                                                   {p.position - x + y, {0, 0}, color}});
+        impl.vertices.insert(impl.vertices.end(), {{middle - x - y, {0, 1}, color},
+                                                   {middle + x - y, {1, 1}, color},
+                                                   {middle + x + y, {1, 0}, color},
+                                                   {middle - x + y, {0, 0}, color}});
         for (const int i : {0, 1, 2, 0, 2, 3})
             impl.indices.push_back(static_cast<uint16_t>(first + i));
     }

@@ -40,7 +40,9 @@ void main() {
     gl_FragColor = vec4(mix(color.rgb, vec3(grey), u_grey), color.a);
 })";
 
+// Of one call.
 constexpr size_t kMostVertices = 65536;
+constexpr size_t kMostIndices = 4 * kMostVertices;
 constexpr int kClipLevels = 8;  // one bit of the stencil each
 
 GLuint compile(GLenum kind, const char* source) {
@@ -98,8 +100,11 @@ struct Renderer::Impl {
     Ptr<Texture2D> white;
     Size window;
     State state;
-    std::vector<Vertex> vertices;
-    std::vector<uint16_t> indices;
+    // The next call. Plain arrays: thousands of pictures a frame go through here.
+    std::vector<Vertex> vertices = std::vector<Vertex>(kMostVertices);
+    std::vector<uint16_t> indices = std::vector<uint16_t>(kMostIndices);
+    size_t vertexCount = 0;
+    size_t indexCount = 0;
     int clipLevel = 0;
     std::vector<Rect> scissors;
 };
@@ -119,8 +124,9 @@ void Renderer::begin(Size window) {
     impl_->window = window;
     if (!hasWindow()) return;
     impl_->prepare();
-    const Size pixels = windowPixels();
-    glViewport(0, 0, static_cast<GLsizei>(pixels.width), static_cast<GLsizei>(pixels.height));
+    const Rect area = drawingArea();
+    glViewport(static_cast<GLint>(area.origin.x), static_cast<GLint>(area.origin.y),
+               static_cast<GLsizei>(area.size.width), static_cast<GLsizei>(area.size.height));
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glEnable(GL_BLEND);
@@ -141,32 +147,48 @@ void Renderer::end() { flush(); }
 
 void Renderer::flush() {
     Impl& impl = *impl_;
-    if (!impl.indices.empty()) ++drawCalls_;
-    if (!impl.indices.empty() && hasWindow() && !discard_) {
+    if (impl.indexCount > 0) ++drawCalls_;
+    if (impl.indexCount > 0 && hasWindow()) {
         const Texture2D* texture = impl.state.texture ? impl.state.texture : impl.white.get();
         glBindTexture(GL_TEXTURE_2D, texture->id());
         glBlendFunc(sourceFactor(impl.state.blend.source), impl.state.blend.destination);
         glUniform1f(impl.greyPlace, impl.state.grey ? 1 : 0);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.vertices.size() * sizeof(Vertex)),
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.vertexCount * sizeof(Vertex)),
                      impl.vertices.data(), GL_STREAM_DRAW);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.indices.size() * sizeof(uint16_t)),
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.indexCount * sizeof(uint16_t)),
                      impl.indices.data(), GL_STREAM_DRAW);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(impl.indices.size()), GL_UNSIGNED_SHORT, nullptr);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(impl.indexCount), GL_UNSIGNED_SHORT, nullptr);
     }
-    impl.vertices.clear();
-    impl.indices.clear();
+    impl.vertexCount = 0;
+    impl.indexCount = 0;
 }
 
-void Renderer::use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices) {
+void Renderer::use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices,
+                   size_t newIndices) {
     const Impl::State wanted{texture, blend, grey};
-    if (wanted == impl_->state && impl_->vertices.size() + newVertices <= kMostVertices) return;
+    if (wanted == impl_->state && impl_->vertexCount + newVertices <= kMostVertices &&
+        impl_->indexCount + newIndices <= kMostIndices)
+        return;
     flush();
     impl_->state = wanted;
 }
 
+void Renderer::addQuad(Vec2 low, Vec2 high, const Vec2* cut, Color4 color) {
+    Vertex* vertex = &impl_->vertices[impl_->vertexCount];
+    vertex[0] = {transform_.apply(low), cut[0], color};
+    vertex[1] = {transform_.apply({high.x, low.y}), cut[1], color};
+    vertex[2] = {transform_.apply(high), cut[2], color};
+    vertex[3] = {transform_.apply({low.x, high.y}), cut[3], color};
+    uint16_t* index = &impl_->indices[impl_->indexCount];
+    for (const int corner : {0, 1, 2, 0, 2, 3})
+        *index++ = static_cast<uint16_t>(impl_->vertexCount + corner);
+    impl_->vertexCount += 4;
+    impl_->indexCount += 6;
+}
+
 void Renderer::drawFrame(const SpriteFrame& frame, Rect place, BlendMode blend, bool flipX, bool flipY,
                          bool grey) {
-    use(frame.texture(), blend, grey, 4);
+    use(frame.texture(), blend, grey, 4, 6);
     const Rect part = frame.visible();
     float left = part.origin.x;
     float right = part.origin.x + part.size.width;
@@ -180,20 +202,10 @@ void Renderer::drawFrame(const SpriteFrame& frame, Rect place, BlendMode blend, 
         bottom = 1 - bottom;
         top = 1 - top;
     }
-    left = place.origin.x + left * place.size.width;
-    right = place.origin.x + right * place.size.width;
-    bottom = place.origin.y + bottom * place.size.height;
-    top = place.origin.y + top * place.size.height;
-
-    const Color4 color = premultiplied(tint_);
-    const Vec2* corners = frame.corners();
-    auto& vertices = impl_->vertices;
-    const auto first = static_cast<uint16_t>(vertices.size());
-    vertices.push_back({transform_.apply({left, bottom}), corners[0], color});
-    vertices.push_back({transform_.apply({right, bottom}), corners[1], color});
-    vertices.push_back({transform_.apply({right, top}), corners[2], color});
-    vertices.push_back({transform_.apply({left, top}), corners[3], color});
-    addQuad(first);
+    const auto at = [&](float x, float y) {
+        return place.origin + Vec2{x * place.size.width, y * place.size.height};
+    };
+    addQuad(at(left, bottom), at(right, top), frame.corners(), premultiplied(tint_));
 }
 
 void Renderer::drawSliced(const SpriteFrame& frame, Rect place, Rect slice, BlendMode blend) {
@@ -218,35 +230,24 @@ void Renderer::drawSliced(const SpriteFrame& frame, Rect place, Rect slice, Blen
     drawTriangles(frame.texture(), blend, vertices, indices);
 }
 
-void Renderer::addQuad(uint16_t first) {
-    const auto at = [first](int i) { return static_cast<uint16_t>(first + i); };
-    impl_->indices.insert(impl_->indices.end(), {at(0), at(1), at(2), at(0), at(2), at(3)});
-}
-
 void Renderer::drawRect(Rect place, Color4 color, BlendMode blend) {
-    use(nullptr, blend, false, 4);
-    const Color4 shown = premultiplied(color);
-    const Vec2 end{place.origin.x + place.size.width, place.origin.y + place.size.height};
-    auto& vertices = impl_->vertices;
-    const auto first = static_cast<uint16_t>(vertices.size());
-    vertices.push_back({transform_.apply(place.origin), {}, shown});
-    vertices.push_back({transform_.apply({end.x, place.origin.y}), {}, shown});
-    vertices.push_back({transform_.apply(end), {}, shown});
-    vertices.push_back({transform_.apply({place.origin.x, end.y}), {}, shown});
-    addQuad(first);
+    constexpr Vec2 kNoCut[4];
+    use(nullptr, blend, false, 4, 6);
+    addQuad(place.origin, place.origin + Vec2{place.size.width, place.size.height}, kNoCut,
+            premultiplied(color));
 }
 
 void Renderer::drawTriangles(Texture2D* texture, BlendMode blend, std::span<const Vertex> vertices,
                              std::span<const uint16_t> indices) {
-    if (vertices.size() > kMostVertices) return;
-    use(texture, blend, false, vertices.size());
-    const size_t first = impl_->vertices.size();
+    if (vertices.size() > kMostVertices || indices.size() > kMostIndices) return;
+    use(texture, blend, false, vertices.size(), indices.size());
+    const size_t first = impl_->vertexCount;
     for (const Vertex& vertex : vertices) {
-        impl_->vertices.push_back({transform_.apply(vertex.position), vertex.texture,
-                                   premultiplied(multiplied(vertex.color, tint_))});
+        impl_->vertices[impl_->vertexCount++] = {transform_.apply(vertex.position), vertex.texture,
+                                                 premultiplied(multiplied(vertex.color, tint_))};
     }
     for (const uint16_t index : indices)
-        impl_->indices.push_back(static_cast<uint16_t>(first + index));
+        impl_->indices[impl_->indexCount++] = static_cast<uint16_t>(first + index);
 }
 
 // Level n of nested clipping lives in bit n: a pixel is inside when its bit and all lower ones are set.
@@ -312,11 +313,12 @@ void Renderer::applyScissor() {
         return;
     }
     const Rect world = impl_->scissors.back();
-    const Size pixels = windowPixels();
-    const float x = pixels.width / impl_->window.width;
-    const float y = pixels.height / impl_->window.height;
+    const Rect area = drawingArea();
+    const float x = area.size.width / impl_->window.width;
+    const float y = area.size.height / impl_->window.height;
     glEnable(GL_SCISSOR_TEST);
-    glScissor(static_cast<GLint>(world.origin.x * x), static_cast<GLint>(world.origin.y * y),
+    glScissor(static_cast<GLint>(area.origin.x + world.origin.x * x),
+              static_cast<GLint>(area.origin.y + world.origin.y * y),
               static_cast<GLsizei>(world.size.width * x + 0.5f),
               static_cast<GLsizei>(world.size.height * y + 0.5f));
 }

@@ -60,15 +60,14 @@ class Renderer {
     void popScissor();
 
     int drawCalls() const { return drawCalls_; }  // of the frame so far
-    // For benchmarks: build the vertices but send nothing.
-    void setDiscard(bool discard) { discard_ = discard; }
 
   private:
     friend class Node;
     Renderer();
     ~Renderer();
-    void use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices);
-    void addQuad(uint16_t first);
+    // Makes room in the next call, which has these properties.
+    void use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices, size_t newIndices);
+    void addQuad(Vec2 low, Vec2 high, const Vec2* cut, Color4 color);
     void flush();
     void applyClip();
     void applyScissor();
@@ -78,7 +77,6 @@ class Renderer {
     Color4 tint_;
     Color4 inherited_;  // what the parent passes on to its children
     int drawCalls_ = 0;
-    bool discard_ = false;
 };
 
 }  // namespace engine

@@ -5,7 +5,6 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/PropertyList.h"
-#include "engine/Scheduler.h"
 
 namespace engine {
 
@@ -55,40 +54,8 @@ SpriteFrame* SpriteFrame::create(Texture2D* texture, const Cut& cut, std::string
 }
 
 struct FrameCache::Impl {
-    bool add(const std::string& plist, Texture2D* texture) {
-        if (!texture) return false;
-        const auto text = FileUtils::instance().read(plist);
-        if (!text) {
-            TextureCache::reportMissing(plist);
-            return false;
-        }
-        std::vector<std::string> names;
-        for (const auto& [name, entry] : parsePropertyList(*text)["frames"].entries) {
-            const Vec2 whole = entry["sourceSize"].pair();
-            SpriteFrame* frame = SpriteFrame::create(texture,
-                                                     {.place = entry["frame"].rect(),
-                                                      .rotated = entry["rotated"].truth(),
-                                                      .offset = entry["offset"].pair(),
-                                                      .whole = {whole.x, whole.y}},
-                                                     name);
-            if (!frame) continue;
-            frames[name] = frame;
-            names.push_back(name);
-        }
-        sheets[plist] = std::move(names);
-        return true;
-    }
-
-    static std::string pictureOf(const std::string& plist) {
-        const auto text = FileUtils::instance().read(plist);
-        if (!text) return {};
-        const std::string picture = parsePropertyList(*text)["metadata"]["textureFileName"].text;
-        const size_t slash = plist.rfind('/');
-        return slash == std::string::npos ? picture : plist.substr(0, slash + 1) + picture;
-    }
-
     std::unordered_map<std::string, Ptr<SpriteFrame>> frames;
-    std::unordered_map<std::string, std::vector<std::string>> sheets;
+    std::unordered_map<std::string, std::vector<Ptr<SpriteFrame>>> sheets;
 };
 
 FrameCache& FrameCache::instance() {
@@ -101,15 +68,32 @@ FrameCache::~FrameCache() = default;
 
 bool FrameCache::addSheet(const std::string& plist, Texture2D* texture) {
     if (hasSheet(plist)) return true;
-    if (!texture) {
-        const std::string picture = Impl::pictureOf(plist);
-        if (picture.empty()) {
-            TextureCache::reportMissing(plist);
-            return false;
-        }
-        texture = TextureCache::instance().load(picture);
+    const auto text = FileUtils::instance().read(plist);
+    if (!text) {
+        TextureCache::reportMissing(plist);
+        return false;
     }
-    return impl_->add(plist, texture);
+    const PropertyValue list = parsePropertyList(*text);
+    if (!texture) {
+        const std::string folder = plist.substr(0, plist.rfind('/') + 1);
+        texture = TextureCache::instance().load(folder + list["metadata"]["textureFileName"].text);
+    }
+    if (!texture) return false;
+
+    auto& sheet = impl_->sheets[plist];
+    for (const auto& [name, entry] : list["frames"].entries) {
+        const Vec2 whole = entry["sourceSize"].pair();
+        SpriteFrame* frame = SpriteFrame::create(texture,
+                                                 {.place = entry["frame"].rect(),
+                                                  .rotated = entry["rotated"].truth(),
+                                                  .offset = entry["offset"].pair(),
+                                                  .whole = {whole.x, whole.y}},
+                                                 name);
+        if (!frame) continue;
+        impl_->frames[name] = frame;
+        sheet.emplace_back(frame);
+    }
+    return true;
 }
 
 bool FrameCache::hasSheet(const std::string& plist) const { return impl_->sheets.count(plist) > 0; }
@@ -117,8 +101,11 @@ bool FrameCache::hasSheet(const std::string& plist) const { return impl_->sheets
 void FrameCache::removeSheet(const std::string& plist) {
     const auto sheet = impl_->sheets.find(plist);
     if (sheet == impl_->sheets.end()) return;
-    for (const auto& name : sheet->second)
-        impl_->frames.erase(name);
+    for (const auto& frame : sheet->second) {
+        // A later sheet may have a picture of the same name.
+        const auto found = impl_->frames.find(frame->name());
+        if (found != impl_->frames.end() && found->second.get() == frame.get()) impl_->frames.erase(found);
+    }
     impl_->sheets.erase(sheet);
 }
 

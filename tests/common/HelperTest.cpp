@@ -5,6 +5,7 @@
 #include "common/MD5.h"
 #include "common/RandomEngine.h"
 #include "common/Time.h"
+#include "common/UpdateCtrl.h"
 
 using namespace Common;
 using Helper = CommonHelper;
@@ -49,6 +50,8 @@ TEST(Random, StaysInItsRange) {
         seen[RandomEngine::RandSmallInt(3, 0)] = true;  // the ends may stand crosswise
     EXPECT_TRUE(seen[0] && seen[1] && seen[2]);
 }
+
+TEST(UpdateCtrl, StartsWithTheFirstVersion) { EXPECT_EQ(UpdateCtrl::getInstance().getVersionCode(), 100); }
 
 TEST(Time, WritesDurations) {
     EXPECT_EQ(Time::NormalizeTimeString(25 * 3600 + 61), "25:01:01");

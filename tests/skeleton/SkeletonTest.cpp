@@ -1,6 +1,7 @@
 #include "skeleton/SkeletonAnimation.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -24,7 +25,7 @@ class SkeletonTest : public testing::Test {
   protected:
     SkeletonTest() {
         Clock::useVirtualTime(0);
-        folder_ = testing::TempDir() + "skeleton";
+        folder_ = testing::TempDir() + std::to_string(getpid()) + "-skeleton";
         FileUtils::instance().write(folder_ + "/a.json", kSkeleton);
         FileUtils::instance().write(folder_ + "/a#0.atlas", "\n");
         scene_ = Scene::create();

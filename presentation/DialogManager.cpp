@@ -1,0 +1,81 @@
+#include "presentation/DialogManager.h"
+
+#include <algorithm>
+
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Layer.h"
+
+using engine::UserDefaults;
+
+namespace {
+
+constexpr const char* kDialogName = "DialogManager_dialog";
+constexpr const char* kLayerName = "DialogManager_layer";
+
+void keepSetting(const char* key, bool value) {
+    UserDefaults::instance().setBool(key, value);
+    UserDefaults::instance().flush();
+}
+
+}  // namespace
+
+DialogManager::DialogManager()
+    : dialogShow_(UserDefaults::instance().getBool("DialogShow", true)),
+      layerShow_(UserDefaults::instance().getBool("LayerShow", true)) {}
+
+bool DialogManager::push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group, int tag) {
+    if (!window) return false;
+    window->setTag(tag);
+    if (group == GROUP_FORCED) {
+        forceDialogArry_.push_back({window, group});
+        return true;
+    }
+    if (group == GROUP_NOTICE) {
+        if (layerShow_) layerArry_.push_back({window, group});
+        return layerShow_;
+    }
+    if (!dialogShow_) return false;
+    const auto place = std::find_if(dialogArry_.begin(), dialogArry_.end(),
+                                    [&](const Waiting& waiting) { return waiting.window->tag() < tag; });
+    dialogArry_.insert(place, {window, group});
+    return true;
+}
+
+void DialogManager::erase(DIALOG_SHOW_GROUP group) {
+    if (group == GROUP_FORCED) return;
+    std::erase_if(group == GROUP_NOTICE ? layerArry_ : dialogArry_,
+                  [&](const Waiting& waiting) { return waiting.group == group; });
+}
+
+void DialogManager::clean() {
+    dialogArry_.clear();
+    layerArry_.clear();
+}
+
+void DialogManager::setDialogShow(bool show) {
+    dialogShow_ = show;
+    keepSetting("DialogShow", show);
+}
+
+void DialogManager::setLayerShow(bool show) {
+    layerShow_ = show;
+    keepSetting("LayerShow", show);
+}
+
+void DialogManager::update(float) {
+    engine::Scene* scene = engine::Director::instance().runningScene();
+    if (!scene) return;
+    const auto showFirst = [&](std::vector<Waiting>& queue, int z, const char* name) {
+        const engine::Ptr<Common::UIWindow> window = queue.front().window;
+        queue.erase(queue.begin());
+        if (name) window->setName(name);
+        scene->addChild(window, z);
+    };
+    // The transfer scene has no name: nothing pops up over it.
+    if (canShow_ && !dialogArry_.empty() && !scene->childByName(kDialogName) && !scene->name().empty())
+        showFirst(dialogArry_, 900, kDialogName);
+    if (canShow_ && !layerArry_.empty() && !scene->childByName(kLayerName))
+        showFirst(layerArry_, 500, kLayerName);
+    if (!forceDialogArry_.empty()) showFirst(forceDialogArry_, 1000, nullptr);
+}

@@ -1,0 +1,45 @@
+#include "presentation/Modal.h"
+
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "presentation/Sound.h"
+
+using namespace engine;
+
+void swallowTouches(Node& node) {
+    swallowTouches(node, [] { return true; });
+}
+
+void swallowTouches(Node& node, std::function<bool()> active) {
+    TouchListener* listener = TouchListener::create();
+    listener->swallow = true;
+    listener->began = [active = std::move(active)](const Touch&) { return active(); };
+    EventDispatcher::instance().addTouchListener(node, listener);
+}
+
+ColorLayer* dim(Node& window, int alpha) {
+    auto* layer = ColorLayer::create({0, 0, 0, static_cast<uint8_t>(alpha)});
+    window.addChild(layer);
+    return layer;
+}
+
+void popIn(Node& panel) {
+    panel.setScale(0.1f);
+    panel.runAction(act::sequence(
+        {act::easeIn(act::scaleTo(0.2f, 1.1f), 0.2f), act::easeOut(act::scaleTo(0.1f, 1), 0.1f)}));
+}
+
+void onPressed(Widget& button, std::function<void()> action, const std::string& sound) {
+    button.setTouchable(true);
+    button.onClick([action = std::move(action), sound](Widget*) {
+        SoundMgr::getInstance().playEffect(sound);
+        action();
+    });
+}
+
+bool showOverScene(Node* window, int z) {
+    Scene* scene = Director::instance().runningScene();
+    if (!window || !scene) return false;
+    scene->addChild(window, z);
+    return true;
+}

@@ -1,0 +1,106 @@
+#include "presentation/Pictures.h"
+
+#include <cmath>
+
+#include "engine/Drawing.h"
+#include "engine/Http.h"
+#include "engine/Widgets.h"
+
+using namespace engine;
+
+namespace {
+
+std::string signName(char character) {
+    switch (character) {
+        case '$':
+            return "dollar";
+        case '%':
+            return "percent";
+        case '+':
+            return "plus";
+        case '-':
+            return "minus";
+        case '.':
+            return "dot";
+        case '/':
+            return "slash";
+        case ':':
+            return "colon";
+        case '<':
+            return "less";
+        case '>':
+            return "more";
+        case 'x':
+            return "multiple";
+        default:
+            return {character};
+    }
+}
+
+}  // namespace
+
+KivLabel::KivLabel(std::string prefix) : prefix_(std::move(prefix)) {}
+
+KivLabel* KivLabel::create(const std::string& prefix) { return make<KivLabel>(prefix); }
+
+void KivLabel::setNumber(int number) {
+    if (number >= 0) setString(std::to_string(number));
+}
+
+void KivLabel::setString(std::string_view text) {
+    removeAllChildren();
+    if (text.starts_with('.') || text.ends_with('.')) return;
+    const SpriteFrame* zero = FrameCache::instance().find(prefix_ + "0.png");
+    float width = 0;
+    for (const char character : text) {
+        Sprite* glyph = Sprite::createWithFrameName(prefix_ + signName(character) + ".png");
+        if (!glyph) continue;
+        glyph->setAnchor({0, 0});
+        glyph->setPosition(width, 0);
+        addChild(glyph, 9);
+        width += glyph->size().width;
+    }
+    setSize({width, zero ? zero->size().height : 0});
+}
+
+SpriteEx* SpriteEx::createWithUrl(const std::string& url, Size size) {
+    auto* sprite = make<SpriteEx>();
+    sprite->updateWithUrl(url, size);
+    return sprite;
+}
+
+void SpriteEx::updateWithUrl(const std::string& url, Size size) {
+    if (url.empty()) return;
+    httpGet(url, [self = Ptr<SpriteEx>(this), size](const HttpAnswer& answer) {
+        if (answer.status != 200) return;
+        const Image image = decodeImage(answer.body);
+        if (image.empty()) return;
+        self->setTexture(Texture2D::create(image));
+        self->setScale(size.width / self->size().width, size.height / self->size().height);
+    });
+}
+
+Node* roundPhoto(const std::string& url, float radius, const std::string& placeholder) {
+    constexpr int kCorners = 40;
+    Vec2 circle[kCorners];
+    for (int i = 0; i < kCorners; ++i) {
+        const float angle = 2 * static_cast<float>(M_PI) * static_cast<float>(i) / kCorners;
+        circle[i] = {radius * std::cos(angle), radius * std::sin(angle)};
+    }
+    DrawNode* mask = DrawNode::create();
+    mask->drawPolygon(circle, {});
+    ClippingNode* photo = ClippingNode::create(mask);
+    if (Sprite* sprite = Sprite::createWithFrameName(placeholder)) {
+        sprite->setScale(2 * radius / sprite->size().height);
+        photo->addChild(sprite);
+    }
+    photo->addChild(SpriteEx::createWithUrl(url, {2 * radius, 2 * radius}), 1);
+    return photo;
+}
+
+namespace MyTools {
+void setSpriteToGrey(Node* node) {
+    if (auto* sprite = dynamic_cast<Sprite*>(node)) sprite->setGrey(true);
+    if (auto* view = dynamic_cast<ImageView*>(node)) view->setGrey(true);
+}
+}  // namespace MyTools
