@@ -24,8 +24,7 @@ struct ActivityEvents {
 };
 
 // The app's activity: the device, the store, adverts and a few dialogs, reached through methods by name and
-// signature
-// ("getVerCode", "()Ljava/lang/String;"), any of which may be missing.
+// signature ("getVerCode", "()Ljava/lang/String;"), any of which may be missing.
 class Activity {
   public:
     virtual ~Activity() = default;

@@ -1,5 +1,8 @@
 #include "device/DesktopActivity.h"
 
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
 #include <random>
 
 #include "engine/Application.h"
@@ -40,6 +43,16 @@ void later(float seconds, std::function<void()> answer) {
                                                [answer = std::move(answer)](float) { answer(); });
 }
 
+std::string purchaseRecord(const std::string& product) {
+    rapidjson::StringBuffer buffer;
+    rapidjson::Writer<rapidjson::StringBuffer> json(buffer);
+    json.StartObject();
+    json.Key("productId");
+    json.String(product.c_str());
+    json.EndObject();
+    return buffer.GetString();
+}
+
 void purchase(const std::string& product) {
     const auto& settings = desktopSettings();
     const int result = settings.store == DesktopSettings::Store::Sells   ? 2
@@ -47,7 +60,7 @@ void purchase(const std::string& product) {
                                                                          : 0;
     later(settings.storeSeconds, [result, product] {
         const auto& ended = Activity::events().purchaseEnded;
-        if (ended) ended(result, "{\"productId\":\"" + product + "\"}", "desktop", product);
+        if (ended) ended(result, purchaseRecord(product), "desktop", product);
     });
 }
 

@@ -20,6 +20,7 @@ struct FBInvitableFriendsInfo {
 };
 
 struct FBShareInfo {
+    int type = 1;  // a link
     std::string title;
     std::string text;
     std::string link;
@@ -57,14 +58,27 @@ class PluginFacebook {
                                            const std::string& text);
 };
 
-// How the stand-in answers.
+// The account behind the stand-in, and how it answers.
 struct DesktopFacebook {
+    enum class Share { Succeeds, Fails, Cancelled };
+    struct Invitation {  // to play, received from a friend
+        std::string id;
+        std::string createdTime;
+        std::string message;
+        FBGraphUser from;
+        std::string application;  // the id of the game it is for
+    };
     bool loginSucceeds = true;
-    bool shareSucceeds = true;
+    Share share = Share::Succeeds;
     FBGraphUser user{"1000", "Robin Player", "robin@example.org", ""};
     std::vector<FBGraphUser> playingFriends{
         {"1001", "Alex", "", ""}, {"1002", "Kim", "", ""}, {"1003", "Sam", "", ""}};
     std::vector<FBGraphUser> otherFriends{{"2001", "Jo", "", ""}, {"2002", "Max", "", ""}};
+    std::vector<Invitation> invitations = {};
+    // What the game has done with it.
+    std::vector<std::string> permissions = {};  // asked for at the last login
+    std::vector<FBShareInfo> posts = {};
+    std::vector<std::string> invited = {};  // ids, in their order
 };
 DesktopFacebook& desktopFacebook();
 
@@ -77,6 +91,12 @@ class OneSignalListener {
     virtual void onPostNotification(bool ok, const std::string& message) = 0;
     virtual void onNotification(bool isActive, const std::string& message, const std::string& data) = 0;
 };
+
+struct DesktopOneSignal {
+    std::string userId = "desktop";
+    std::string email = {};  // as the game has set it
+};
+DesktopOneSignal& desktopOneSignal();
 
 class PluginOneSignal {
   public:

@@ -9,6 +9,8 @@ namespace {
 
 // The value's place in the variant is its tag on the wire.
 constexpr int kDeepest = 32;
+// A value takes far more memory than the byte that may stand for it.
+constexpr size_t kMostValues = 500'000;
 
 class Writer {
   public:
@@ -111,6 +113,7 @@ class Reader {
         return result;
     }
     Value any(int depth) {
+        if (++values > kMostValues) throw BadData("too many values");
         switch (*take(1)) {
             case 0:
                 return std::monostate();
@@ -144,6 +147,7 @@ class Reader {
 
     const ByteArray& bytes;
     size_t position = 0;
+    size_t values = 0;
 };
 
 }  // namespace

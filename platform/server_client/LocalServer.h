@@ -17,6 +17,7 @@ class LocalConnection {
     virtual void received(const Wire::Frame& frame) = 0;
 };
 
+// It outlives its connections: dispose of the clients first.
 class LocalServer {
   public:
     virtual ~LocalServer() = default;

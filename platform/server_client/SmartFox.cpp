@@ -34,6 +34,8 @@ std::map<std::string, Published>& publishedServers() {
     return servers;
 }
 
+constexpr int64_t kPingEvery = 4'000'000;
+
 int64_t steadyMicroseconds() {
     using namespace std::chrono;
     return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count();
@@ -98,9 +100,9 @@ struct SmartFox::Impl : LagMonitor {
                 report(SFSEvent::LOGIN_ERROR);
                 break;
             case Wire::Kind::Ping: {
-                const auto milliseconds = static_cast<int>((now() - frame.content->GetLong("time")) / 1000);
-                const int before = averagePing;
-                averagePing = before < 0 ? milliseconds : (before * 3 + milliseconds) / 4;
+                if (frame.content->GetLong("time") != pingedAt) break;
+                const auto milliseconds = static_cast<int>((now() - pingedAt) / 1000);
+                averagePing = pinged.exchange(true) ? (averagePing * 3 + milliseconds) / 4 : milliseconds;
                 break;
             }
             case Wire::Kind::Login:
@@ -109,10 +111,10 @@ struct SmartFox::Impl : LagMonitor {
     }
 
     void ping() {
-        if (!lagMonitored || !connected || now() < nextPing) return;
-        nextPing = now() + 4'000'000;
+        if (!lagMonitored || !connected || now() < pingedAt + kPingEvery) return;
+        pingedAt = now();
         auto content = SFSObject::NewInstance();
-        content->PutLong("time", now());
+        content->PutLong("time", pingedAt);
         way->send(Wire::Kind::Ping, content);
     }
 
@@ -121,9 +123,10 @@ struct SmartFox::Impl : LagMonitor {
     std::deque<std::shared_ptr<BaseEvent>> events;
     std::string zone;
     std::atomic<bool> connected = false;
-    std::atomic<int> averagePing = 0;
     bool lagMonitored = false;
-    int64_t nextPing = 0;
+    std::atomic<int64_t> pingedAt = -kPingEvery;
+    std::atomic<bool> pinged = false;
+    std::atomic<int> averagePing = 0;
     std::unique_ptr<Way> way;
 };
 

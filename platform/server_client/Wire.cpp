@@ -20,6 +20,8 @@ ByteArray encode(Kind kind, const SFSObject& content) {
 }
 
 void FrameReader::add(const uint8_t* bytes, size_t count) {
+    buffer_.erase(buffer_.begin(), buffer_.begin() + static_cast<ptrdiff_t>(start_));
+    start_ = 0;
     buffer_.insert(buffer_.end(), bytes, bytes + count);
 }
 
@@ -36,10 +38,6 @@ std::optional<Frame> FrameReader::next() {
     const ByteArray body(header + kHeaderSize, header + kHeaderSize + length);
     const Frame frame{static_cast<Kind>(header[5]), SFSObject::NewFromBinaryData(body)};
     start_ += kHeaderSize + length;
-    if (start_ == buffer_.size()) {
-        buffer_.clear();
-        start_ = 0;
-    }
     return frame;
 }
 

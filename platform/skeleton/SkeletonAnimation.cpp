@@ -4,7 +4,7 @@
 #include <cmath>
 #include <map>
 #include <numbers>
-#include <unordered_map>
+#include <tuple>
 
 #include "engine/Renderer.h"
 #include "skeleton/SkeletonData.h"
@@ -119,7 +119,18 @@ struct SkeletonAnimation::Impl {
         dirty = true;
     }
 
+    // After a reset only the next look at the pose decides what plays: the reset is often followed by another
+    // animation, for which the one before must leave nothing behind.
+    void applyAfterReset() {
+        if (!wasReset) return;
+        wasReset = false;
+        for (const auto& [index, track] : tracks) {
+            if (!track.finished) apply(track);
+        }
+    }
+
     const std::vector<Transform>& worldBones() {
+        applyAfterReset();
         if (!dirty) return world;
         world.resize(bones.size());
         for (size_t i = 0; i < bones.size(); ++i) {
@@ -141,6 +152,7 @@ struct SkeletonAnimation::Impl {
     std::vector<int> order;
     std::vector<Transform> world;
     bool dirty = true;
+    bool wasReset = false;
 
     std::map<int, Track> tracks;
     uint64_t runs = 0;
@@ -215,17 +227,14 @@ void SkeletonAnimation::setToSetupPose() {
     setSlotsToSetupPose();
 }
 
-// What plays goes on from where it is: the pose is the set-up's only where no animation says otherwise.
 void SkeletonAnimation::setBonesToSetupPose() {
     impl_->bonesToSetup();
-    for (const auto& [index, track] : impl_->tracks)
-        impl_->apply(track);
+    impl_->wasReset = true;
 }
 
 void SkeletonAnimation::setSlotsToSetupPose() {
     impl_->slotsToSetup();
-    for (const auto& [index, track] : impl_->tracks)
-        impl_->apply(track);
+    impl_->wasReset = true;
 }
 
 void SkeletonAnimation::setBlend(engine::BlendMode blend) { impl_->blend = blend; }
@@ -249,20 +258,19 @@ void SkeletonAnimation::onEnd(std::function<void(int)> heard) { impl_->ended = s
 void SkeletonAnimation::update(float frameTime) {
     const float elapsed = frameTime * impl_->timeScale;
     if (elapsed <= 0) return;
-    std::vector<int> tracks;
+    std::vector<std::pair<int, uint64_t>> playing;  // what a listener sets acts from the next frame on
     for (const auto& [index, track] : impl_->tracks) {
-        if (!track.finished) tracks.push_back(index);
+        if (!track.finished) playing.emplace_back(index, track.run);
     }
-    for (const int index : tracks)
-        advance(index, elapsed);
+    for (const auto& [index, run] : playing)
+        advance(index, run, elapsed);
 }
 
-// Any listener may set another animation on the track, or clear it: the rest of this one is then dropped.
-void SkeletonAnimation::advance(int index, float elapsed) {
-    const auto begun = impl_->tracks.find(index);
-    if (begun == impl_->tracks.end()) return;
-    const uint64_t run = begun->second.run;
+// Any listener may set another animation on the track, clear it or remove the node: the rest of this one is
+// then dropped.
+void SkeletonAnimation::advance(int index, uint64_t run, float elapsed) {
     const auto current = [&]() -> Track* {
+        if (!onStage()) return nullptr;
         const auto found = impl_->tracks.find(index);
         return found != impl_->tracks.end() && found->second.run == run ? &found->second : nullptr;
     };
@@ -341,7 +349,8 @@ std::string SkeletonAnimation::description() const {
 // --- SkeletonCache
 
 struct SkeletonCache::Impl {
-    std::unordered_map<std::string, std::shared_ptr<const SkeletonData>> skeletons;
+    using Source = std::tuple<std::string, std::string, float>;  // both files and the scale
+    std::map<Source, std::shared_ptr<const SkeletonData>> skeletons;
 };
 
 SkeletonCache& SkeletonCache::instance() {
@@ -354,10 +363,11 @@ SkeletonCache::~SkeletonCache() = default;
 
 std::shared_ptr<const SkeletonData> SkeletonCache::load(const std::string& jsonFile,
                                                         const std::string& atlasFile, float scale) {
-    const auto found = impl_->skeletons.find(jsonFile);
+    const Impl::Source source{jsonFile, atlasFile, scale};
+    const auto found = impl_->skeletons.find(source);
     if (found != impl_->skeletons.end()) return found->second;
     auto data = SkeletonData::read(jsonFile, atlasFile, scale);
-    if (data) impl_->skeletons[jsonFile] = data;
+    if (data) impl_->skeletons[source] = data;
     return data;
 }
 

@@ -35,6 +35,7 @@ class SkeletonAnimation : public engine::Node {
     float timeScale() const;
 
     void setSkin(std::string_view skin);
+    // What plays goes on from where it is; what played before leaves nothing behind.
     void setToSetupPose();
     void setBonesToSetupPose();
     void setSlotsToSetupPose();
@@ -57,7 +58,7 @@ class SkeletonAnimation : public engine::Node {
     friend T* engine::make(Args&&...);
     explicit SkeletonAnimation(std::shared_ptr<const SkeletonData> data);
     ~SkeletonAnimation() override;
-    void advance(int track, float elapsed);
+    void advance(int track, uint64_t run, float elapsed);
     struct Impl;
     std::unique_ptr<Impl> impl_;
 };

@@ -113,10 +113,20 @@ Color4 color(const char* hex) {
 Curve curve(const Json& key) {
     const Json& value = member(key, "curve");
     if (value.IsString()) return {.kind = Curve::Kind::Stepped};
-    if (!value.IsArray() || value.Size() != 4) return {};
+    const auto isNumber = [](const Json& part) { return part.IsNumber(); };
+    if (!value.IsArray() || value.Size() != 4 || !std::all_of(value.Begin(), value.End(), isNumber))
+        return {};
     return {Curve::Kind::Bezier, value[0].GetFloat(), value[1].GetFloat(), value[2].GetFloat(),
             value[3].GetFloat()};
 }
+
+// Before its first key a value is the set-up's, in every round of a loop.
+template <class KeyType>
+void startFrom(std::vector<KeyType>& keys, KeyType setup) {
+    if (!keys.empty() && keys.front().time > 0) keys.insert(keys.begin(), std::move(setup));
+}
+
+constexpr Curve kStepped{.kind = Curve::Kind::Stepped};
 
 std::vector<Key> keys(const Json& list, const char* x, const char* y, float factor, float fallback) {
     std::vector<Key> result;
@@ -124,6 +134,7 @@ std::vector<Key> keys(const Json& list, const char* x, const char* y, float fact
         result.push_back({number(key, "time"), number(key, x, fallback) * factor,
                           number(key, y, fallback) * factor, curve(key)});
     });
+    startFrom(result, {0, fallback, fallback, kStepped});
     return result;
 }
 
@@ -152,13 +163,14 @@ Region makeRegion(const Json& entry, const AtlasRegion& cut, float scale) {
     const float u1 = (cut.x + (cut.rotated ? cut.height : cut.width)) / pageWidth;
     const float v1 = (cut.y + (cut.rotated ? cut.width : cut.height)) / pageHeight;
     const Vec2 upright[] = {{u0, v1}, {u1, v1}, {u1, v0}, {u0, v0}};
-    // In the page a turned picture stands on its left side.
+    // In the page a turned picture stands on its right side.
     for (int i = 0; i < 4; ++i)
         region.cut[i] = upright[cut.rotated ? (i + 3) % 4 : i];
     return region;
 }
 
-void readSkins(const Json& skins, const Atlas& atlas, float scale, SkeletonData& data) {
+void readSkins(const Json& skins, const Atlas& atlas, float scale, const std::string& file,
+               SkeletonData& data) {
     eachMember(skins, [&](const std::string& skin, const Json& slots) {
         auto& regions = data.skins[skin];
         eachMember(slots, [&](const std::string& slotName, const Json& attachments) {
@@ -166,7 +178,7 @@ void readSkins(const Json& skins, const Atlas& atlas, float scale, SkeletonData&
             eachMember(attachments, [&](const std::string& name, const Json& entry) {
                 const auto cut = atlas.find(text(entry, "name", name.c_str()));
                 if (slot < 0 || cut == atlas.end() || !cut->second.texture || cut->second.wholeWidth <= 0) {
-                    TextureCache::reportMissing(slotName + "/" + name);
+                    TextureCache::reportMissing(file + ": " + slotName + "/" + name);
                     return;
                 }
                 regions[{slot, name}] = makeRegion(entry, cut->second, scale);
@@ -215,11 +227,15 @@ Animation readAnimation(const Json& source, float scale, const SkeletonData& dat
         eachItem(member(motions, "color"), [&](const Json& key) {
             motion.color.push_back({number(key, "time"), color(text(key, "color")), curve(key)});
         });
+        const Slot& slot = data.slots[motion.slot];
+        startFrom(motion.attachment, {0, slot.attachment});
+        startFrom(motion.color, {0, slot.color, kStepped});
         animation.slots.push_back(std::move(motion));
     });
     eachItem(member(source, "drawOrder"), [&](const Json& key) {
         animation.order.push_back({number(key, "time"), drawOrder(key, data)});
     });
+    startFrom(animation.order, {0, drawOrder({}, data)});
     eachItem(member(source, "events"), [&](const Json& key) {
         animation.events.push_back({number(key, "time"), text(key, "name")});
     });
@@ -284,7 +300,7 @@ std::shared_ptr<const SkeletonData> SkeletonData::read(const std::string& jsonFi
                                std::string_view(text(slot, "blend")) == "additive"});
     });
     const Atlas atlas = readAtlas(atlasFile, data->pages);
-    readSkins(member(document, "skins"), atlas, scale, *data);
+    readSkins(member(document, "skins"), atlas, scale, jsonFile, *data);
     eachMember(member(document, "animations"), [&](const std::string& name, const Json& animation) {
         data->animations[name] = readAnimation(animation, scale, *data);
     });

@@ -1,6 +1,10 @@
 #include "practice_server/Machine.h"
 
 #include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "sample/Pays.h"
 
 namespace practice {
 
@@ -8,48 +12,70 @@ using sample::Kind;
 
 namespace {
 
-constexpr int kStripLength = 60;
 constexpr int kEnough = 3;  // of a kind, for a win
-constexpr int kFreeSpins = 8;
 constexpr int kTries = 20'000;
 
-// What 3, 4 and 5 of a kind pay in line stakes, from the most to the least valuable symbol.
-constexpr int kPays[][3] = {{25, 100, 500}, {20, 75, 300}, {15, 50, 200}, {10, 40, 150}, {8, 30, 100},
-                            {6, 20, 75},    {5, 15, 60},   {4, 12, 50},   {3, 10, 40},   {2, 8, 30}};
+constexpr int kSpecials = 2;          // bonus and scatter symbols on a strip
+constexpr double kLineReturn = 0.75;  // of the stake; free spins and bonus games pay the rest
 
-int shareOnStrip(const sample::Symbol& symbol) {
-    switch (symbol.kind) {
-        case Kind::Plain:
-            return 2 + std::min(symbol.id, 10) / 2;
-        case Kind::Wild:
-            return 2;
-        default:
-            return 2;
+// How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
+// only the first is dealt; the others are for a theme's special features.
+std::vector<int> shares(const std::vector<sample::Symbol>& symbols, int wilds) {
+    std::vector<int> result;
+    std::set<Kind> dealt;
+    for (const auto& symbol : symbols) {
+        if (symbol.kind == Kind::Plain) {
+            result.push_back(symbol.length > 1 ? 1 : 1 + symbol.id);
+        } else if (!dealt.insert(symbol.kind).second) {
+            result.push_back(0);
+        } else {
+            result.push_back(symbol.kind == Kind::Wild ? wilds : kSpecials);
+        }
     }
+    return result;
+}
+
+// What a line pays on average, in line stakes.
+double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<int>& shares, int reels) {
+    double cells = 0, wild = 0, special = 0;
+    for (size_t i = 0; i < symbols.size(); ++i) {
+        const int count = shares[i] * symbols[i].length;
+        cells += count;
+        if (symbols[i].kind == Kind::Wild) wild += count;
+        if (symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) special += count;
+    }
+    wild /= cells;
+    double sum = 0;
+    for (size_t i = 0; i < symbols.size(); ++i) {
+        if (shares[i] == 0 || symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) continue;
+        const bool isWild = symbols[i].kind == Kind::Wild;
+        const double matching = isWild ? wild : wild + shares[i] * symbols[i].length / cells;
+        for (int length = kEnough; length <= reels; ++length) {
+            const double run = std::pow(matching, length) - (isWild ? 0 : std::pow(wild, length));
+            const double ends = length == reels ? 1 : isWild ? special / cells : 1 - matching;
+            sum += run * ends * sample::paysOf(symbols[i])[length - kEnough];
+        }
+    }
+    return sum;
 }
 
 }  // namespace
 
 Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
+    int wilds = 1;
+    while (lineReturn(symbols_, shares(symbols_, wilds), theme.reels) < kLineReturn)
+        ++wilds;
+    const auto counts = shares(symbols_, wilds);
     std::mt19937 random(static_cast<unsigned>(theme.room));
     for (int reel = 0; reel < theme.reels; ++reel) {
         std::vector<int> order;
-        for (int round = 0; order.size() < kStripLength; ++round) {
-            for (const auto& symbol : symbols_) {
-                if (round % 8 < shareOnStrip(symbol)) order.push_back(symbol.id);
-            }
-        }
+        for (size_t i = 0; i < symbols_.size(); ++i)
+            order.insert(order.end(), static_cast<size_t>(counts[i]), symbols_[i].id);
         std::shuffle(order.begin(), order.end(), random);
-        // A tall symbol stands whole on the strip, and never beside itself.
-        std::vector<int> strip;
-        for (const int id : order) {
-            if (symbol(id).length > 1 && !strip.empty() && strip.back() == id) continue;
+        auto& strip = strips_.emplace_back();
+        for (const int id : order)
             strip.insert(strip.end(), static_cast<size_t>(symbol(id).length), id);
-        }
-        if (symbol(strip.front()).length > 1)
-            std::rotate(strip.begin(), strip.begin() + symbol(strip.front()).length, strip.end());
-        strips_.push_back(std::move(strip));
     }
 }
 
@@ -86,10 +112,7 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
     const auto length = static_cast<int>(win.cells.size());
     if (length < kEnough) return {};
     if (win.symbol == 0) win.symbol = first(Kind::Wild);
-    const int rank = symbol(win.symbol).kind == Kind::Wild
-                         ? 0
-                         : std::min(win.symbol, static_cast<int>(std::size(kPays))) - 1;
-    win.money = bet * kPays[rank][length - kEnough];
+    win.money = bet * sample::paysOf(symbol(win.symbol))[length - kEnough];
     return win;
 }
 
@@ -113,23 +136,31 @@ Outcome Machine::count(std::vector<std::vector<int>> reels, double bet, int line
         if (found.cells.size() < kEnough) continue;
         outcome.lines.push_back(found);
         if (kind == Kind::Bonus) outcome.bonus = true;
-        if (kind == Kind::Scatter) outcome.freeSpins = kFreeSpins;
+        if (kind == Kind::Scatter) outcome.freeSpins = sample::kFreeSpins;
     }
     outcome.reels = std::move(reels);
     return outcome;
 }
 
-// Puts the wished symbols into a drawn window.
-void Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const {
+// Puts the wished symbols into a drawn window; false when that would cut a tall symbol.
+bool Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const {
+    const auto put = [this](int& cell, int id) {
+        if (symbol(cell).length > 1) return false;
+        cell = id;
+        return true;
+    };
     if (wish.kind == Wish::Kind::FiveOfAKind) {
-        for (size_t reel = 0; reel < reels.size(); ++reel)
-            reels[reel][static_cast<size_t>(lines_[0][reel])] = 3;
-        return;
+        constexpr int kWinner = 3;
+        for (size_t reel = 0; reel < reels.size(); ++reel) {
+            if (!put(reels[reel][static_cast<size_t>(lines_[0][reel])], kWinner)) return false;
+        }
+        return true;
     }
     const int id = first(wish.kind == Wish::Kind::Bonus ? Kind::Bonus : Kind::Scatter);
-    if (id == 0) return;
-    for (size_t reel = 0; reel < kEnough; ++reel)
-        reels[reel][random() % reels[reel].size()] = id;
+    for (size_t reel = 0; id != 0 && reel < kEnough; ++reel) {
+        if (!put(reels[reel][random() % reels[reel].size()], id)) return false;
+    }
+    return true;
 }
 
 Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std::mt19937& random) const {
@@ -137,7 +168,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                         wish.kind == Wish::Kind::Bonus;
     for (int i = 0;; ++i) {
         auto reels = draw(random);
-        if (placed) place(reels, wish, random);
+        if (placed && !place(reels, wish, random) && i < kTries) continue;
         Outcome outcome = count(std::move(reels), bet, lines);
         const bool special = outcome.bonus || outcome.freeSpins > 0;
         bool good = true;

@@ -29,7 +29,8 @@ struct Outcome {
     bool bonus = false;
 };
 
-// One machine: strips, lines and a pay table. The same generator gives the same spins.
+// One machine: strips, lines and a pay table; about nine tenths of all stakes come back. The same generator
+// gives the same spins.
 class Machine {
   public:
     explicit Machine(const sample::Theme& theme);
@@ -46,7 +47,7 @@ class Machine {
     std::vector<std::vector<int>> draw(std::mt19937& random) const;
     Outcome count(std::vector<std::vector<int>> reels, double bet, int lines) const;
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
-    void place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
+    bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
     int first(sample::Kind kind) const;  // 0 when the machine has none
     const sample::Symbol& symbol(int id) const { return symbols_[static_cast<size_t>(id - 1)]; }
 

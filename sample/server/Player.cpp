@@ -2,88 +2,143 @@
 
 #include <sqlcipher/sqlite3.h>
 
-#include <sstream>
 #include <stdexcept>
 
 namespace practice {
 
+using Sfs2X::Entities::Data::ByteArray;
+
 namespace {
 
-// A prepared statement with its values bound in order.
+// --- records as objects: each record lists its fields once, for writing and for reading
+
+struct Write {
+    SFSObject& object;
+    template <class T>
+    void operator()(const char* key, const T& field) {
+        object.Put(key, field);
+    }
+    void operator()(const char* key, const int& field) { object.PutInt(key, field); }
+    void operator()(const char* key, const std::vector<int>& field) { object.PutSFSArray(key, array(field)); }
+    void operator()(const char* key, const std::vector<ObjectPtr>& field) {
+        object.PutSFSArray(key, array(field));
+    }
+};
+
+struct Read {
+    const SFSObject& object;
+    template <class T>
+    void operator()(const char* key, T& field) {
+        const Value* value = object.Find(key);
+        if (const T* typed = value ? std::get_if<T>(value) : nullptr) field = *typed;
+    }
+    void operator()(const char* key, std::vector<int>& field) {
+        const auto list = object.GetSFSArray(key);
+        for (size_t i = 0; list && i < list->Size(); ++i) {
+            int64_t number = 0;
+            if (toInteger(list->At(i), number)) field.push_back(static_cast<int>(number));
+        }
+    }
+    void operator()(const char* key, std::vector<ObjectPtr>& field) {
+        const auto list = object.GetSFSArray(key);
+        for (size_t i = 0; list && i < list->Size(); ++i)
+            field.push_back(list->GetSFSObject(i));
+    }
+};
+
+template <class Archive, class Room>
+void fieldsOfRoom(Archive archive, Room& room) {
+    archive("bet", room.bet);
+    archive("lines", room.lines);
+    archive("freeSpins", room.freeSpins);
+    archive("freeSpinsPlayed", room.freeSpinsPlayed);
+    archive("freeSpinMoney", room.freeSpinMoney);
+    archive("freeSpinFactor", room.freeSpinFactor);
+    archive("freeSpinsOffered", room.freeSpinsOffered);
+    archive("lastWin", room.lastWin);
+    archive("lastSpin", room.lastSpin);
+    archive("bonusSeed", room.bonus.seed);
+    archive("bonusBet", room.bonus.bet);
+    archive("bonusPicks", room.bonus.picks);
+    archive("bonusTold", room.bonus.isTold);
+    archive("doubleStake", room.doubleUp.stake);
+    archive("doubleLost", room.doubleUp.lost);
+    archive("doubleStart", room.doubleUp.start);
+    archive("doubleCards", room.doubleUp.cards);
+    archive("doubleMultiple", room.doubleUp.multiple);
+    archive("doubleOpen", room.doubleUp.open);
+}
+
+template <class Archive, class Who>
+void fieldsOfPlayer(Archive archive, Who& player) {
+    archive("coins", player.coins);
+    archive("level", player.level);
+    archive("experience", player.experience);
+    archive("secondChances", player.secondChances);
+    archive("trades", player.trades);
+    archive("tournaments", player.tournaments);
+}
+
+ByteArray packed(const Player& player) {
+    auto whole = object();
+    fieldsOfPlayer(Write{*whole}, player);
+    auto rooms = object(), gifts = object();
+    for (const auto& [id, room] : player.rooms) {
+        auto saved = object();
+        fieldsOfRoom(Write{*saved}, room);
+        if (!room.lastSpin) saved->Put("lastSpin", std::monostate());
+        rooms->PutSFSObject(std::to_string(id), saved);
+    }
+    for (const auto& [gift, time] : player.collectedAt)
+        gifts->PutLong(std::to_string(gift), time);
+    whole->PutSFSObject("rooms", rooms);
+    whole->PutSFSObject("gifts", gifts);
+    return whole->ToBinary();
+}
+
+void unpack(const ByteArray& bytes, Player& player) {
+    const auto whole = SFSObject::NewFromBinaryData(bytes);
+    fieldsOfPlayer(Read{*whole}, player);
+    const auto rooms = whole->GetSFSObject("rooms"), gifts = whole->GetSFSObject("gifts");
+    for (const auto& [id, saved] : rooms->Values())
+        fieldsOfRoom(Read{*std::get<ObjectPtr>(saved)}, player.rooms[std::stoi(id)]);
+    for (const auto& [gift, time] : gifts->Values())
+        player.collectedAt[std::stoi(gift)] = std::get<int64_t>(time);
+}
+
+// --- the database
+
+// A statement with its values bound.
 class Statement {
   public:
-    Statement(sqlite3* database, const char* sql) {
-        if (sqlite3_prepare_v2(database, sql, -1, &statement_, nullptr) != SQLITE_OK) {
-            throw std::runtime_error(sqlite3_errmsg(database));
-        }
+    Statement(sqlite3* database, const char* sql) : database_(database) {
+        if (sqlite3_prepare_v2(database, sql, -1, &statement_, nullptr) != SQLITE_OK) fail();
     }
     ~Statement() { sqlite3_finalize(statement_); }
     Statement(const Statement&) = delete;
     Statement& operator=(const Statement&) = delete;
 
-    Statement& bind(const std::string& text) {
-        sqlite3_bind_text(statement_, ++bound_, text.c_str(), -1, SQLITE_TRANSIENT);
-        return *this;
+    void bind(int place, const std::string& text) {
+        sqlite3_bind_text(statement_, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
     }
-    Statement& bind(double number) {
-        sqlite3_bind_double(statement_, ++bound_, number);
-        return *this;
+    void bind(int place, const ByteArray& bytes) {
+        sqlite3_bind_blob(statement_, place, bytes.data(), static_cast<int>(bytes.size()), SQLITE_TRANSIENT);
     }
-    Statement& bind(int64_t number) {
-        sqlite3_bind_int64(statement_, ++bound_, number);
-        return *this;
+    bool step() {  // true when there is a row
+        const int result = sqlite3_step(statement_);
+        if (result != SQLITE_ROW && result != SQLITE_DONE) fail();
+        return result == SQLITE_ROW;
     }
-    bool step() { return sqlite3_step(statement_) == SQLITE_ROW; }
-    double real(int column) { return sqlite3_column_double(statement_, column); }
-    int64_t integer(int column) { return sqlite3_column_int64(statement_, column); }
-    std::string text(int column) {
-        const auto* bytes = sqlite3_column_text(statement_, column);
-        return bytes ? reinterpret_cast<const char*>(bytes) : "";
+    ByteArray bytes() {
+        const auto* start = static_cast<const uint8_t*>(sqlite3_column_blob(statement_, 0));
+        return ByteArray(start, start + sqlite3_column_bytes(statement_, 0));
     }
 
   private:
+    [[noreturn]] void fail() { throw std::runtime_error(sqlite3_errmsg(database_)); }
+    sqlite3* database_;
     sqlite3_stmt* statement_ = nullptr;
-    int bound_ = 0;
 };
-
-std::string written(const std::map<int, SavedRoom>& rooms) {
-    std::ostringstream out;
-    out.precision(17);
-    for (const auto& [id, room] : rooms) {
-        out << id << ' ' << room.bet << ' ' << room.lines << ' ' << room.freeSpins << ' ' << room.freeSpinsAll
-            << ' ' << room.freeSpinMoney << ' ' << room.collected << '\n';
-    }
-    return out.str();
-}
-
-std::map<int, SavedRoom> readRooms(const std::string& text) {
-    std::map<int, SavedRoom> rooms;
-    std::istringstream in(text);
-    int id = 0;
-    SavedRoom room;
-    while (in >> id >> room.bet >> room.lines >> room.freeSpins >> room.freeSpinsAll >> room.freeSpinMoney >>
-           room.collected) {
-        rooms[id] = room;
-    }
-    return rooms;
-}
-
-std::string written(const std::map<int, int64_t>& times) {
-    std::ostringstream out;
-    for (const auto& [activity, time] : times)
-        out << activity << ' ' << time << '\n';
-    return out.str();
-}
-
-std::map<int, int64_t> readTimes(const std::string& text) {
-    std::map<int, int64_t> times;
-    std::istringstream in(text);
-    int activity = 0;
-    int64_t time = 0;
-    while (in >> activity >> time)
-        times[activity] = time;
-    return times;
-}
 
 }  // namespace
 
@@ -91,13 +146,13 @@ int64_t experienceOf(int level) { return 20'000LL * (level - 1) * level; }
 
 Players::Players(const std::string& file) {
     if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &database_) != SQLITE_OK) {
+        sqlite3_close(database_);
         throw std::runtime_error("the players can't be kept in " + file);
     }
-    Statement(database_,
-              "CREATE TABLE IF NOT EXISTS player (id TEXT PRIMARY KEY, coins REAL, level INTEGER, experience "
-              "INTEGER, "
-              "rooms TEXT, gifts TEXT)")
-        .step();
+    for (const char* sql : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+                            "CREATE TABLE IF NOT EXISTS player (id TEXT PRIMARY KEY, state BLOB)"}) {
+        Statement(database_, sql).step();
+    }
 }
 
 Players::~Players() { sqlite3_close(database_); }
@@ -105,26 +160,17 @@ Players::~Players() { sqlite3_close(database_); }
 Player Players::load(const std::string& id) {
     Player player;
     player.id = id;
-    Statement found(database_, "SELECT coins, level, experience, rooms, gifts FROM player WHERE id = ?");
-    if (found.bind(id).step()) {
-        player.coins = found.real(0);
-        player.level = static_cast<int>(found.integer(1));
-        player.experience = found.integer(2);
-        player.rooms = readRooms(found.text(3));
-        player.collectedAt = readTimes(found.text(4));
-    }
+    Statement found(database_, "SELECT state FROM player WHERE id = ?");
+    found.bind(1, id);
+    if (found.step()) unpack(found.bytes(), player);
     return player;
 }
 
 void Players::save(const Player& player) {
-    Statement(database_, "INSERT OR REPLACE INTO player VALUES (?, ?, ?, ?, ?, ?)")
-        .bind(player.id)
-        .bind(player.coins)
-        .bind(static_cast<int64_t>(player.level))
-        .bind(player.experience)
-        .bind(written(player.rooms))
-        .bind(written(player.collectedAt))
-        .step();
+    Statement statement(database_, "INSERT OR REPLACE INTO player VALUES (?, ?)");
+    statement.bind(1, player.id);
+    statement.bind(2, packed(player));
+    statement.step();
 }
 
 }  // namespace practice

@@ -2,21 +2,39 @@
 
 #include <cstdint>
 #include <map>
-#include <memory>
 #include <string>
+#include <vector>
+
+#include "practice_server/Answers.h"
+#include "practice_server/Bonus.h"
 
 struct sqlite3;
 
 namespace practice {
 
+// The last win, put at stake on the colour or the suit of a card.
+struct DoubleUp {
+    double stake = 0;  // 0: nothing left to lose
+    double lost = 0;   // by the last guess
+    double start = 0;
+    std::string cards = {};  // the last four, "3,6,4,5"
+    int multiple = 2;
+    bool open = false;
+};
+
 // How a player left a room.
 struct SavedRoom {
-    double bet = 0;
+    double bet = 0;  // of a line, or the multiplier where there are no lines to choose
     int lines = 0;
-    int freeSpins = 0;     // still to play
-    int freeSpinsAll = 0;  // of the series
+    int freeSpins = 0;        // still to play
+    int freeSpinsPlayed = 0;  // of a series that runs, or whose end the player has not seen
     double freeSpinMoney = 0;
-    int collected = 0;
+    int freeSpinFactor = 1;    // of their wins
+    int freeSpinsOffered = 0;  // among `freeSpins`, of a kind that the player has yet to choose
+    double lastWin = 0;
+    ObjectPtr lastSpin;  // as it was answered; null before the first
+    BonusGame bonus;
+    DoubleUp doubleUp;
 };
 
 struct Player {
@@ -24,8 +42,11 @@ struct Player {
     double coins = 200'000;
     int level = 1;
     int64_t experience = 0;
+    int secondChances = 1;  // in the double-up game
     std::map<int, SavedRoom> rooms;
-    std::map<int, int64_t> collectedAt;  // gifts, by activity, in the server's seconds
+    std::map<int, int64_t> collectedAt;  // gifts, by their number, in the server's seconds
+    std::vector<ObjectPtr> trades;       // the latest changes of the balance, newest first
+    std::vector<ObjectPtr> tournaments;  // played, newest first
 };
 
 // Experience at which a level begins.

@@ -2,15 +2,17 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
+
+#include "practice_server/Tournament.h"
 
 namespace practice {
 
 namespace {
 
 constexpr char kBets[] = "1,2,5,10,20,50,100,200,500,1000";
-constexpr int kOpenRooms = 8;  // at level 1; each further one asks for a level more
 constexpr int kShippedVersion = 100;
-constexpr int kTournamentRoom = 2;
+constexpr char kRoomPack[] = "game_scene_";
 
 std::string joined(const std::vector<int>& numbers) {
     std::string text;
@@ -44,46 +46,87 @@ std::string showStrips(const Machine& machine) {
 
 }  // namespace
 
-ObjectPtr describeRoom(const Machine& machine, int index, int64_t now, const std::string& packsAddress,
-                       const std::string& packsFolder) {
+const FreeSpinKinds* freeSpinKinds(int room) {
+    const auto* found = std::find_if(std::begin(kFreeSpinKinds), std::end(kFreeSpinKinds),
+                                     [room](const FreeSpinKinds& kinds) { return kinds.room == room; });
+    return found == std::end(kFreeSpinKinds) ? nullptr : found;
+}
+
+std::string joined(const int (&numbers)[3], char separator) {
+    return std::to_string(numbers[0]) + separator + std::to_string(numbers[1]) + separator +
+           std::to_string(numbers[2]);
+}
+
+ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
     const auto& theme = machine.theme();
-    const auto time = static_cast<int32_t>(now);
-    const std::string pack = std::string("game_scene_") + theme.name + ".zip";
-    const bool downloads = !packsFolder.empty() && std::filesystem::exists(packsFolder + "/" + pack);
-    const auto set = object({{"spinspiale", int32_t{0}},
-                             {"spialehavetape", int32_t{1}},
-                             {"spinshowsequence", text(showStrips(machine))}});
+    const std::string pack = std::string(kRoomPack) + theme.name + ".zip";
+    const bool downloads = !packs.address.empty() && std::filesystem::exists(packs.folder + "/" + pack);
+    const auto* kinds = freeSpinKinds(theme.room);
+    const auto strips = object({{"spinspiale", int32_t{0}},
+                                {"spialehavetape", int32_t{1}},
+                                {"spinshowsequence", text(showStrips(machine))}});
     return object({
         {"room_id", int32_t{theme.room}},
         {"room_name", text(theme.name)},
         {"room_index", static_cast<int16_t>(index)},
         {"room_state", int16_t{1}},
-        {"level_unlock", static_cast<int16_t>(std::max(index - kOpenRooms + 2, 1))},
+        {"level_unlock", static_cast<int16_t>(unlockLevel(index))},
         {"room_version", static_cast<int16_t>(downloads ? kShippedVersion + 1 : kShippedVersion)},
-        {"res_addr", text(downloads ? packsAddress + "/" + pack : "")},
-        {"res_md5", text("")},
+        {"res_addr", text(downloads ? packs.address + "/" + pack : "")},
         {"axisx", static_cast<int16_t>(theme.reels)},
         {"axisy", static_cast<int16_t>(theme.rows)},
         {"betsequence", text(kBets)},
         {"linesequence", text(lineChoices(machine))},
         {"betbaseamount", int32_t{baseAmount(machine)}},
         {"spialeshow", text("0")},
-        {"spinshowsequence_all", array(std::vector<ObjectPtr>{set})},
-        {"is_start", theme.room == kTournamentRoom},
-        {"tour_name", text(theme.room == kTournamentRoom ? "Classic Cup" : "")},
-        {"tour_start", time - 600},
-        {"tour_finish", time + 3000},
-        {"rest_start", int32_t{0}},
-        {"rest_finish", int32_t{3000}},
-        {"total_money", 5'000'000.0},
-        {"cur_people_amount", int32_t{37 + theme.room * 11}},
+        {"spinshowsequence_all", array(std::vector<ObjectPtr>{strips})},
         {"max_bonus_win_val", int64_t{1'000'000}},
+        // Prizes and goals that some machines show.
         {"bonus_goods_bet", text("5,20,100")},
         {"collectnumrequied", int16_t{20}},
         {"collect_pricerate", text("10;20;50;100;200;400;800")},
         {"coins_requied", text("50;100;200;400;800;1600;3200")},
-        {"relatedfreetimes", text("8;12;20")},
+        {"relatedfreetimes", text(kinds ? joined(kinds->spins, ';') : "")},
     });
+}
+
+ObjectPtr describePlay(const Machine& machine, int64_t now) {
+    const int room = machine.theme().room;
+    const bool hasTournament = room == Tournament::kRoom;
+    const auto start = static_cast<int32_t>(Tournament::start(now));
+    const int people = hasTournament ? Tournament::kPlayers : 37 + (room * 11 + start / 60) % 200;
+    return object({{"room_id", int32_t{room}},
+                   {"is_start", hasTournament && Tournament::runs(now)},
+                   {"tour_name", text(hasTournament ? Tournament::kName : "")},
+                   {"tour_start", start},
+                   {"tour_finish", start + Tournament::kPlaying},
+                   {"rest_start", start + Tournament::kPlaying},
+                   {"rest_finish", start + Tournament::kRound},
+                   {"total_money", 1'000'000.0 + 1'000.0 * static_cast<double>(now % 100'000)},
+                   {"max_win_rank_count", int32_t{Tournament::kPrizePlaces}},
+                   {"cur_people_amount", int32_t{people}}});
+}
+
+std::vector<ObjectPtr> describePromotions(const Packs& packs, int64_t now) {
+    namespace fs = std::filesystem;
+    std::vector<ObjectPtr> promotions;
+    if (packs.address.empty()) return promotions;
+    std::set<fs::path> files(fs::directory_iterator(packs.folder), fs::directory_iterator());
+    for (const auto& file : files) {
+        const std::string name = file.stem();
+        if (file.extension() != ".zip" || name.starts_with(kRoomPack)) continue;
+        const auto edition = fs::last_write_time(file).time_since_epoch().count();
+        const auto number = static_cast<int32_t>(promotions.size());
+        promotions.push_back(object({{"activityid", 100 + number},
+                                     {"activityname", text(name)},
+                                     {"editionnum", text(std::to_string(edition))},
+                                     {"activitypicture", text(packs.address + "/" + name + ".zip")},
+                                     {"smallpicturenum", int32_t{1}},
+                                     {"prior", number},
+                                     {"start_time", static_cast<int32_t>(now)},
+                                     {"end_time", static_cast<int32_t>(now + 24 * 3600)}}));
+    }
+    return promotions;
 }
 
 std::vector<ObjectPtr> describeSymbols(const Machine& machine) {

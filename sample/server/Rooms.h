@@ -6,16 +6,48 @@
 // What the server tells of its rooms.
 namespace practice {
 
-// In rooms from this one on the stake is the bet times kBaseAmount, and there are no lines to choose.
+// In rooms from this one on all lines are always played: the bet is a multiple of this amount.
 constexpr int kFirstRoomWithoutLines = 12;
-constexpr int kBaseAmount = 50;
 
 inline int baseAmount(const Machine& machine) {
-    return machine.theme().room < kFirstRoomWithoutLines ? 0 : kBaseAmount;
+    return machine.theme().room < kFirstRoomWithoutLines ? 0 : machine.lineCount();
 }
 
-ObjectPtr describeRoom(const Machine& machine, int index, int64_t now, const std::string& packsAddress,
-                       const std::string& packsFolder);
+// Machines that let the player choose a kind of free spins. The choice comes with the next spin.
+struct FreeSpinKinds {
+    int room;
+    const char* field;  // of the spin's request
+    int first;          // the number of the first kind there
+    int spins[3];
+    int factors[3];     // of the wins
+    bool told = false;  // whether the answer that wins them lists the kinds
+};
+constexpr FreeSpinKinds kFreeSpinKinds[] = {
+    {11, "free_spin_type", 1, {20, 14, 8}, {1, 1, 1}},
+    {14, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
+    {19, "free_spin_type", 1, {8, 10, 12}, {1, 1, 1}},
+    {21, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
+    {22, "free_spin_type", 1, {8, 8, 8}, {1, 1, 1}},
+};
+const FreeSpinKinds* freeSpinKinds(int room);  // null when there is no choice
+std::string joined(const int (&numbers)[3], char separator);
+
+constexpr int kOpenRooms = 8;  // at level 1; each further one asks for a level more
+
+// `index` is the room's place in the lobby, from 0.
+inline int unlockLevel(int index) { return index < kOpenRooms ? 1 : index - kOpenRooms + 2; }
+
+// Where clients get packs of pictures from; without an address they need none.
+struct Packs {
+    std::string address;  // "http://127.0.0.1:9934"
+    std::string folder;
+};
+
+ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs);
+// What changes while the game runs.
+ObjectPtr describePlay(const Machine& machine, int64_t now);
 std::vector<ObjectPtr> describeSymbols(const Machine& machine);
+// Every other pack in the folder is a promotion for the lobby's banners.
+std::vector<ObjectPtr> describePromotions(const Packs& packs, int64_t now);
 
 }  // namespace practice

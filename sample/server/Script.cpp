@@ -1,9 +1,11 @@
 #include "practice_server/Script.h"
 
+#include <charconv>
 #include <fstream>
 #include <iostream>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 namespace practice {
 
@@ -52,7 +54,30 @@ void readPart(const std::string& part, Order& order) {
     }
 }
 
+Value valueOf(const std::string& word) {
+    if (word == "true" || word == "false") return word == "true";
+    const char* end = word.data() + word.size();
+    int32_t number = 0;
+    if (std::from_chars(word.data(), end, number).ptr == end && !word.empty()) return number;
+    double real = 0;
+    if (std::from_chars(word.data(), end, real).ptr == end && !word.empty()) return real;
+    return word;
+}
+
+// Texts also when they hold a number.
+bool isText(const std::string& key) {
+    return key == "extra_value" || key == "accumulate_money" || key.ends_with("_val");
+}
+
 }  // namespace
+
+void putFields(const std::vector<Field>& fields, SFSObject& target) {
+    for (const Field& field : fields) {
+        const Value* old = target.Find(field.key);
+        const bool keepText = isText(field.key) || (old && std::holds_alternative<std::string>(*old));
+        target.Put(field.key, keepText ? Value(field.value) : valueOf(field.value));
+    }
+}
 
 void Script::add(const std::string& line) {
     std::istringstream in(line);
@@ -70,6 +95,16 @@ void Script::add(const std::string& line) {
         troubles_[second].push_back(trouble->second);
         return;
     }
+    if (first == "answer" || first == "push") {
+        if (!(in >> second)) throw std::invalid_argument("which command? " + line);
+        auto fields = readFields(in);
+        if (first == "push") {
+            pushes_.push_back({second, std::move(fields)});
+        } else {
+            answers_[second].push_back(std::move(fields));
+        }
+        return;
+    }
     const int room = first == "*" ? 0 : std::stoi(first);
     Order order;
     for (std::string part; std::getline(in, part, ';');)
@@ -84,6 +119,8 @@ void Script::readFile() {
     readAt_ = changed;
     spins_.clear();
     troubles_.clear();
+    answers_.clear();
+    pushes_.clear();
     std::ifstream in(file_);
     for (std::string line; std::getline(in, line);) {
         try {
@@ -94,25 +131,33 @@ void Script::readFile() {
     }
 }
 
+namespace {
+
+template <class T>
+std::optional<T> takeFirst(std::deque<T>& waiting) {
+    if (waiting.empty()) return std::nullopt;
+    T first = std::move(waiting.front());
+    waiting.pop_front();
+    return first;
+}
+
+}  // namespace
+
 std::optional<Order> Script::nextSpin(int room) {
     readFile();
-    for (const int key : {room, 0}) {
-        auto& waiting = spins_[key];
-        if (waiting.empty()) continue;
-        Order order = std::move(waiting.front());
-        waiting.pop_front();
-        return order;
-    }
-    return std::nullopt;
+    auto order = takeFirst(spins_[room]);
+    return order ? order : takeFirst(spins_[0]);
 }
 
 Script::Trouble Script::nextTrouble(const std::string& command) {
     readFile();
-    auto& waiting = troubles_[command];
-    if (waiting.empty()) return Trouble::None;
-    const Trouble trouble = waiting.front();
-    waiting.pop_front();
-    return trouble;
+    return takeFirst(troubles_[command]).value_or(Trouble::None);
 }
+
+std::vector<Field> Script::nextAnswer(const std::string& command) {
+    return takeFirst(answers_[command]).value_or(std::vector<Field>{});
+}
+
+std::vector<Saying> Script::takePushes() { return std::exchange(pushes_, {}); }
 
 }  // namespace practice

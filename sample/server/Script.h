@@ -7,11 +7,12 @@
 #include <string>
 #include <vector>
 
+#include "practice_server/Answers.h"
 #include "practice_server/Machine.h"
 
 namespace practice {
 
-// A field that overrides what the server would say: true and false, numbers and texts by their look.
+// A field that overrides what the server would say.
 struct Field {
     std::string key;
     std::string value;
@@ -31,6 +32,15 @@ struct Order {
     std::vector<Cell> cells;
 };
 
+// Something said to the client on its own, or fields that change an answer.
+struct Saying {
+    std::string command;
+    std::vector<Field> fields;
+};
+
+// Puts the fields into an object; a value is a truth, a number or a text by its look.
+void putFields(const std::vector<Field>& fields, SFSObject& target);
+
 // What a person or a test wants to see next, one line an order; README.md describes them. Read from a file,
 // which may change while the server runs, or added by add().
 class Script {
@@ -42,6 +52,8 @@ class Script {
 
     std::optional<Order> nextSpin(int room);
     Trouble nextTrouble(const std::string& command);
+    std::vector<Field> nextAnswer(const std::string& command);
+    std::vector<Saying> takePushes();
 
   private:
     void readFile();
@@ -49,6 +61,8 @@ class Script {
     std::filesystem::file_time_type readAt_{};
     std::map<int, std::deque<Order>> spins_;  // room 0 stands for any
     std::map<std::string, std::deque<Trouble>> troubles_;
+    std::map<std::string, std::deque<std::vector<Field>>> answers_;
+    std::vector<Saying> pushes_;
 };
 
 }  // namespace practice

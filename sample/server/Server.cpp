@@ -1,6 +1,5 @@
 #include "practice_server/Server.h"
 
-#include <algorithm>
 #include <chrono>
 
 #include "practice_server/Session.h"
@@ -21,14 +20,6 @@ Server::~Server() = default;
 std::unique_ptr<Sfs2X::LocalConnection> Server::accept(std::function<void(const Sfs2X::Wire::Frame&)> send,
                                                        std::function<void()> close) {
     return std::make_unique<Session>(*this, std::move(send), std::move(close));
-}
-
-double Server::coins(const std::string& playerId) { return players_.load(playerId).coins; }
-
-const Machine* Server::machine(int room) const {
-    const auto found = std::find_if(machines_.begin(), machines_.end(),
-                                    [room](const Machine& machine) { return machine.theme().room == room; });
-    return found == machines_.end() ? nullptr : &*found;
 }
 
 int64_t Server::seconds() const {

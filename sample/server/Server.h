@@ -9,7 +9,9 @@
 
 #include "practice_server/Machine.h"
 #include "practice_server/Player.h"
+#include "practice_server/Rooms.h"
 #include "practice_server/Script.h"
+#include "practice_server/Tournament.h"
 #include "server_client/LocalServer.h"
 
 namespace practice {
@@ -19,14 +21,14 @@ class Session;
 struct Options {
     std::string playersFile = {};  // empty: nobody is remembered
     std::string scriptFile = {};
-    std::string packsAddress = {};  // "http://127.0.0.1:8080"; empty: no packs
-    std::string packsFolder = {};
+    Packs packs = {};
     unsigned seed = std::random_device{}();
     std::function<int64_t()> now = {};  // microseconds since 1970; the wall clock when empty
 };
 
 // A game server to play against: it deals honest spins, keeps accounts to the coin and answers every request
-// of the game. It speaks through accept(), to clients in the same process or to those that a TcpHost brings.
+// of the game. It speaks through accept(), to clients in the same process or to those that a TcpHost brings,
+// and belongs to one thread. The same seed, clock and requests give the same answers.
 class Server : public Sfs2X::LocalServer {
   public:
     explicit Server(Options options = {});
@@ -36,17 +38,16 @@ class Server : public Sfs2X::LocalServer {
                                                    std::function<void()> close) override;
 
     Script& script() { return script_; }
-    double coins(const std::string& playerId);  // as the accounts say
 
   private:
     friend class Session;
-    const Machine* machine(int room) const;
     int64_t seconds() const;
 
     Options options_;
     Players players_;
     Script script_;
-    std::vector<Machine> machines_;
+    Tournament tournament_;
+    std::vector<Machine> machines_;  // in the order of the lobby
     std::mt19937 random_;
     std::set<Session*> sessions_;
 };

@@ -9,7 +9,27 @@
 
 namespace practice {
 
-// One client: reads his requests and answers them.
+// Why a balance changes, as the game numbers it.
+enum class Reason {
+    LevelUp = 0,
+    FacebookAward = 1,
+    Purchase = 2,
+    Gift = 3,
+    ThreeHours = 4,
+    Day = 5,
+    AtOnce = 7,  // the game shows it as soon as it hears of it
+    Tournament = 9,
+    Welcome = 10,
+    Spin = 11,
+    Wheel = 14,
+    Rating = 16
+};
+
+// What is remembered of a player besides the game's timed gifts; the awards as getAward numbers them.
+enum Gift { kWelcomeAward, kFacebookAward, kPushAward, kRated, kAskedToRate, kWatchedAdvert, kEmptiedInbox };
+
+// One client: reads its requests and answers them. The handlers stand in Session.cpp (account), Spins.cpp,
+// Games.cpp (bonus games and double-up) and Gifts.cpp (gifts, shop, friends, tournaments).
 class Session : public Sfs2X::LocalConnection {
   public:
     Session(Server& server, std::function<void(const Sfs2X::Wire::Frame&)> send, std::function<void()> close);
@@ -23,51 +43,73 @@ class Session : public Sfs2X::LocalConnection {
     static const Command* find(const std::string& command);
 
     void login(const SFSObject& content);
-    void extension(const std::string& command, const ObjectPtr& wrapped);
+    void leave();  // ends the connection; nothing that still arrives counts
+    void extension(const std::string& command, const SFSObject& wrapped);
     void answer(const std::string& command, const ObjectPtr& params);
-    void credit(int reason, double amount);  // pushed as a change of the balance
+    void credit(Reason reason, double amount);
+    void tell(Reason reason, double amount);  // pushes a change that the account already has
+    // The room that a request names, with its machine; null when it is locked or there is none.
+    const Machine* openMachine(const SFSObject& params) const;
+    SavedRoom* openRoom(const SFSObject& params);
 
     // --- account
     void getVersion(const SFSObject&);
     void getUserInfo(const SFSObject&);
-    void getAward(const SFSObject&);
-    void purchaseInfo(const SFSObject&);
-    void getShopInfo(const SFSObject&);
-    void getAdIsOpen(const SFSObject&);
 
     // --- rooms and spins
     void getRoomInfo(const SFSObject&);
     void getUserRoomInfo(const SFSObject&);
-    void getUserRoomInfoWithRoomID(const SFSObject&);
-    void getSpin(const SFSObject&);
-    double pay(const Machine& machine, const SFSObject& params, SavedRoom& room);
-    void countFreeSpins(const Outcome& outcome, bool isFree, SavedRoom& room, SFSObject& answer);
-    void earnExperience(double stake, bool levelUp, SFSObject& answer);
+    void getUserRoomInfoWithRoomID(const SFSObject& params);
+    void enterRoom(const SFSObject& params);
+    void updateRoomInfo(const SFSObject&);
+    void getSpin(const SFSObject& params);
+    bool payStake(const Machine& machine, const SFSObject& params, SavedRoom& room);
+    void earnExperience(double stake, bool levelUp, SFSObject& reply);
+    void pushAfterSpin(int room, double stake, double win, int winType);
 
-    // --- gifts and activities
+    // --- bonus games and double-up
+    void getIsBonus(const SFSObject& params);
+    void getStartBonus(const SFSObject& params);
+    void getBonusNext(const SFSObject& params);
+    void bonusDisplayFinished(const SFSObject& params);
+    void bonusBalance(const SFSObject& params);
+    void bonusBalanceFinished(const SFSObject& params);
+    void getIsDouble(const SFSObject& params);
+    void getIsRecoverDouble(const SFSObject& params);
+    void getResumeDouble(const SFSObject& params);
+    void getPlayDouble(const SFSObject& params);
+    void getReLive(const SFSObject& params);
+    void doubleDisplayFinished(const SFSObject& params);
+
+    // --- gifts, shop, friends, tournaments
     void getActivityInfo(const SFSObject&);
     void getUserActivityInfo(const SFSObject&);
     void refreshDeal(const SFSObject&);
     void get3HoursActivityInfo(const SFSObject&);
     void get24HoursActivityInfo(const SFSObject&);
     void getSpinWheelActivityInfo(const SFSObject&);
-    void collectTimedGift(const char* command, int activity, int reason);
+    void collectTimedGift(const char* command, int gift, Reason reason);
     std::vector<ObjectPtr> activities(int collected = 0);
-
-    // --- bonus games and double-up
-    void getStartBonus(const SFSObject&);
-    void getBonusNext(const SFSObject&);
-
-    // --- friends and tournaments
-    void getFriendsInfo(const SFSObject&);
+    bool takeGift(int gift, int64_t period);  // false before its time
+    void getAward(const SFSObject& params);
+    void getAdIsOpen(const SFSObject& params);
+    void getAdMoney(const SFSObject&);
+    void getCommentMoney(const SFSObject&);
+    void getShopInfo(const SFSObject&);
+    void purchaseInfo(const SFSObject& params);
+    void getUserIsPurchased(const SFSObject&);
+    void getNewsNum(const SFSObject&);
+    void collectGift(const SFSObject& params);
+    void getFriendsInfo(const SFSObject& params);
     void getGlobalRank(const SFSObject&);
     void getTourHistory(const SFSObject&);
-    void getNewsNum(const SFSObject&);
+    void endTournament();
 
     Server& server_;
     std::function<void(const Sfs2X::Wire::Frame&)> send_;
     std::function<void()> close_;
     Player player_;
+    int finishedSeries_ = 0;  // the room whose last free spin this client has heard of
 };
 
 }  // namespace practice

@@ -110,6 +110,22 @@ TEST(SmartFox, TalksToAServerInTheSameProcessByTheGivenClock) {
     LocalServer::publish("practice", nullptr);
 }
 
+TEST(SmartFox, MeasuresTheLag) {
+    int64_t now = 0;
+    EchoServer server;
+    LocalServer::publish(
+        "practice", &server, [&] { return now; }, 50'000);
+    SmartFox fox;
+    fox.Connect("practice");
+    EXPECT_EQ(fox.GetLagMonitor(), nullptr);
+    fox.EnableLagMonitor(true);
+    for (int i = 0; i < 4; ++i, now += 50'000)
+        fox.ProcessEvents();
+    ASSERT_NE(fox.GetLagMonitor(), nullptr);
+    EXPECT_EQ(fox.GetLagMonitor()->AveragePingTime(), 100);
+    LocalServer::publish("practice", nullptr);
+}
+
 TEST(SmartFox, LosesAConnectionThatTalksNonsense) {
     boost::asio::io_context context;
     boost::asio::ip::tcp::acceptor acceptor(context, {boost::asio::ip::make_address("127.0.0.1"), 0});

@@ -1,0 +1,249 @@
+#include "Figure.h"
+
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <set>
+
+namespace sample {
+
+namespace {
+
+using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
+
+void text(Writer& json, const char* key, const std::string& value) {
+    json.Key(key);
+    json.String(value.c_str());
+}
+
+void number(Writer& json, const char* key, double value) {
+    json.Key(key);
+    json.Double(std::round(value * 1000) / 1000);
+}
+
+std::string white(double opacity) {
+    char color[9];
+    std::snprintf(color, sizeof color, "ffffff%02x",
+                  static_cast<unsigned>(std::lround(std::clamp(opacity, 0.0, 1.0) * 255)));
+    return color;
+}
+
+void curve(Writer& json, Ease ease) {
+    static const std::map<Ease, std::vector<double>> curves = {{Ease::Soft, {0.35, 0, 0.65, 1}},
+                                                               {Ease::In, {0.5, 0, 1, 0.6}},
+                                                               {Ease::Out, {0, 0.6, 0.4, 1}},
+                                                               {Ease::Over, {0.3, 1.7, 0.55, 1.1}}};
+    if (ease == Ease::Jump) return text(json, "curve", "stepped");
+    const auto found = curves.find(ease);
+    if (found == curves.end()) return;
+    json.Key("curve");
+    json.StartArray();
+    for (const double value : found->second)
+        json.Double(value);
+    json.EndArray();
+}
+
+// Motions that follow each other may meet at one time: the later one's key counts from there on.
+std::vector<Key> ordered(std::vector<Key> keys) {
+    std::stable_sort(keys.begin(), keys.end(), [](const Key& a, const Key& b) { return a.time < b.time; });
+    std::vector<Key> result;
+    for (const Key& key : keys) {
+        if (!result.empty() && key.time - result.back().time < 1e-4) result.pop_back();
+        result.push_back(key);
+    }
+    return result;
+}
+
+void timeline(Writer& json, const char* name, const std::vector<Key>& keys, const char* x, const char* y) {
+    if (keys.empty()) return;
+    json.Key(name);
+    json.StartArray();
+    for (const Key& key : ordered(keys)) {
+        json.StartObject();
+        number(json, "time", key.time);
+        number(json, x, key.x);
+        if (y) number(json, y, key.y);
+        curve(json, key.ease);
+        json.EndObject();
+    }
+    json.EndArray();
+}
+
+}  // namespace
+
+void Animation::turn(const std::string& bone, double time, double degrees, Ease ease) {
+    bones_[bone].turn.push_back({time, degrees, 0, ease});
+    last(time);
+}
+
+void Animation::move(const std::string& bone, double time, Place by, Ease ease) {
+    bones_[bone].move.push_back({time, by.x, by.y, ease});
+    last(time);
+}
+
+void Animation::scale(const std::string& bone, double time, double x, double y, Ease ease) {
+    bones_[bone].scale.push_back({time, x, y, ease});
+    last(time);
+}
+
+void Animation::fade(const std::string& slot, double time, double opacity, Ease ease) {
+    fades_[slot].push_back({time, opacity, 0, ease});
+    last(time);
+}
+
+void Animation::event(double time, const std::string& name) {
+    events_.emplace_back(time, name);
+    last(time);
+}
+
+Figure::Figure() : bones_{{"root", "", {}}} {}
+
+void Figure::bone(const std::string& name, Place place, const std::string& parent) {
+    bones_.push_back({name, parent, place});
+}
+
+bool Figure::hasBone(const std::string& name) const {
+    return std::any_of(bones_.begin(), bones_.end(), [&](const Bone& bone) { return bone.name == name; });
+}
+
+void Figure::picture(const std::string& slot, const std::string& bone, const Attachment& attachment,
+                     double opacity, bool additive) {
+    slots_.push_back({slot, bone, opacity, additive});
+    skins_["default"][slot] = attachment;
+}
+
+void Figure::skin(const std::string& name, const std::string& slot, const Attachment& attachment) {
+    skins_[name][slot] = attachment;
+}
+
+void Figure::write(const std::filesystem::path& file) const {
+    rapidjson::StringBuffer buffer;
+    Writer json(buffer);
+    json.SetMaxDecimalPlaces(3);
+    json.StartObject();
+
+    json.Key("bones");
+    json.StartArray();
+    for (const Bone& bone : bones_) {
+        json.StartObject();
+        text(json, "name", bone.name);
+        if (!bone.parent.empty()) text(json, "parent", bone.parent);
+        number(json, "x", bone.place.x);
+        number(json, "y", bone.place.y);
+        json.EndObject();
+    }
+    json.EndArray();
+
+    json.Key("slots");
+    json.StartArray();
+    for (const Slot& slot : slots_) {
+        json.StartObject();
+        text(json, "name", slot.name);
+        text(json, "bone", slot.bone);
+        text(json, "attachment", slot.name);
+        text(json, "color", white(slot.opacity));
+        if (slot.additive) text(json, "blend", "additive");
+        json.EndObject();
+    }
+    json.EndArray();
+
+    json.Key("skins");
+    json.StartObject();
+    for (const auto& [skinName, attachments] : skins_) {
+        json.Key(skinName.c_str());
+        json.StartObject();
+        for (const auto& [slot, attachment] : attachments) {
+            json.Key(slot.c_str());
+            json.StartObject();
+            json.Key(slot.c_str());
+            json.StartObject();
+            text(json, "name", attachment.region);
+            number(json, "x", attachment.offset.x);
+            number(json, "y", attachment.offset.y);
+            number(json, "rotation", attachment.turn);
+            number(json, "width", attachment.width);
+            number(json, "height", attachment.height);
+            json.EndObject();
+            json.EndObject();
+        }
+        json.EndObject();
+    }
+    json.EndObject();
+
+    std::set<std::string> events;
+    for (const auto& [name, animation] : animations_) {
+        for (const auto& event : animation.events_)
+            events.insert(event.second);
+    }
+    json.Key("events");
+    json.StartObject();
+    for (const std::string& event : events) {
+        json.Key(event.c_str());
+        json.StartObject();
+        json.EndObject();
+    }
+    json.EndObject();
+
+    json.Key("animations");
+    json.StartObject();
+    for (const auto& [name, animation] : animations_) {
+        json.Key(name.c_str());
+        json.StartObject();
+        json.Key("bones");
+        json.StartObject();
+        // The root's key at the end keeps the length of an animation whose parts come to rest earlier.
+        auto bones = animation.bones_;
+        bones["root"].turn.push_back({animation.seconds_, 0, 0, Ease::Even});
+        for (const auto& [bone, keys] : bones) {
+            json.Key(bone.c_str());
+            json.StartObject();
+            timeline(json, "rotate", keys.turn, "angle", nullptr);
+            timeline(json, "translate", keys.move, "x", "y");
+            timeline(json, "scale", keys.scale, "x", "y");
+            json.EndObject();
+        }
+        json.EndObject();
+        json.Key("slots");
+        json.StartObject();
+        for (const auto& [slot, keys] : animation.fades_) {
+            json.Key(slot.c_str());
+            json.StartObject();
+            json.Key("color");
+            json.StartArray();
+            for (const Key& key : ordered(keys)) {
+                json.StartObject();
+                number(json, "time", key.time);
+                text(json, "color", white(key.x));
+                curve(json, key.ease);
+                json.EndObject();
+            }
+            json.EndArray();
+            json.EndObject();
+        }
+        json.EndObject();
+        json.Key("events");
+        json.StartArray();
+        auto heard = animation.events_;
+        std::stable_sort(heard.begin(), heard.end(),
+                         [](const auto& a, const auto& b) { return a.first < b.first; });
+        for (const auto& [time, event] : heard) {
+            json.StartObject();
+            number(json, "time", time);
+            text(json, "name", event);
+            json.EndObject();
+        }
+        json.EndArray();
+        json.EndObject();
+    }
+    json.EndObject();
+    json.EndObject();
+
+    std::ofstream stream(file, std::ios::binary);
+    stream.exceptions(std::ios::failbit | std::ios::badbit);
+    stream << buffer.GetString();
+}
+
+}  // namespace sample

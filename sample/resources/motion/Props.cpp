@@ -1,0 +1,177 @@
+#include "Props.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace sample {
+
+using namespace paint;
+
+namespace props {
+
+Picture figure(const std::string& emoji, int size) {
+    Picture picture = emptyPicture(size, size);
+    Canvas cairo(picture);
+    const Text text(cairo, emoji, "Noto Color Emoji", 100);
+    const double scale = 0.94 * size / std::max(text.box.width, text.box.height);
+    cairo_translate(cairo, size / 2.0, size / 2.0);
+    cairo_scale(cairo, scale, scale);
+    cairo_translate(cairo, -text.box.x - text.box.width / 2.0, -text.box.y - text.box.height / 2.0);
+    pango_cairo_show_layout(cairo, text.layout);
+    return picture;
+}
+
+Picture lettering(const std::string& words, int height, Ink outline) {
+    const auto lines = 1 + std::count(words.begin(), words.end(), '\n');
+    return letters(words, height / static_cast<double>(lines) * (lines > 1 ? 0.92 : 0.86),
+                   goldLetters(outline));
+}
+
+Picture panel(int width, int height, Ink color) {
+    Picture picture = emptyPicture(width, height);
+    Canvas cairo(picture);
+    const double radius = std::min(width, height) * 0.12;
+    roundBox(cairo, 1, 1, width - 2, height - 2, radius);
+    Gradient::down(0, height).add(0, kLightGold).add(0.5, kGold).add(1, kDarkGold).use(cairo);
+    cairo_fill(cairo);
+    const double frame = 6;
+    roundBox(cairo, frame, frame, width - 2 * frame, height - 2 * frame, radius - frame / 2);
+    Gradient::down(0, height)
+        .add(0, mixed(color, kWhite, 0.22))
+        .add(0.35, color)
+        .add(1, mixed(color, {0, 0, 0}, 0.5))
+        .use(cairo);
+    cairo_fill_preserve(cairo);
+    ink(cairo, mixed(color, {0, 0, 0}, 0.7), 0.8);
+    cairo_set_line_width(cairo, 2);
+    cairo_stroke(cairo);
+    // Light from above on the upper edge.
+    roundBox(cairo, frame + 4, frame + 4, width - 2 * frame - 8, height * 0.22, radius - frame);
+    Gradient::down(frame, height * 0.26).add(0, kWhite, 0.28).add(1, kWhite, 0).use(cairo);
+    cairo_fill(cairo);
+    return picture;
+}
+
+Picture field(const std::string& caption, int width, int height) {
+    Picture picture = emptyPicture(width, height);
+    Canvas cairo(picture);
+    const double top = caption.empty() ? 0 : 22;
+    roundBox(cairo, 1, top + 1, width - 2, height - top - 2, std::min(14.0, (height - top) / 2 - 2));
+    Gradient::down(top, height).add(0, {0, 0, 0}, 0.62).add(1, {0, 0, 0}, 0.34).use(cairo);
+    cairo_fill_preserve(cairo);
+    ink(cairo, kGold, 0.8);
+    cairo_set_line_width(cairo, 1.5);
+    cairo_stroke(cairo);
+    if (caption.empty()) return picture;
+    const Text text(cairo, caption, "Comfortaa Bold", 15);
+    cairo_move_to(cairo, (width - text.box.width) / 2.0 - text.box.x, 9 - text.box.height / 2.0 - text.box.y);
+    ink(cairo, kLightGold);
+    pango_cairo_show_layout(cairo, text.layout);
+    return picture;
+}
+
+Picture rays(int size) {
+    Picture picture = emptyPicture(size, size);
+    Canvas cairo(picture);
+    const double middle = size / 2.0;
+    constexpr int count = 12;
+    for (int i = 0; i < count; ++i) {
+        const double angle = kTau * i / count, half = kTau / count * (i % 2 ? 0.16 : 0.26);
+        cairo_move_to(cairo, middle, middle);
+        cairo_arc(cairo, middle, middle, middle, angle - half, angle + half);
+        cairo_close_path(cairo);
+    }
+    Gradient::round(middle, middle, 0, middle)
+        .add(0, {1, 0.93, 0.6}, 0.95)
+        .add(0.45, {1, 0.82, 0.3}, 0.45)
+        .add(1, {1, 0.7, 0.2}, 0)
+        .use(cairo);
+    cairo_fill(cairo);
+    return picture;
+}
+
+Picture glow(int size, Ink color) {
+    Picture picture = emptyPicture(size, size);
+    Canvas cairo(picture);
+    const double middle = size / 2.0;
+    Gradient::round(middle, middle, 0, middle)
+        .add(0, mixed(color, kWhite, 0.7), 0.9)
+        .add(0.4, color, 0.5)
+        .add(1, color, 0)
+        .use(cairo);
+    cairo_paint(cairo);
+    return picture;
+}
+
+Picture sparkle(int size) {
+    Picture picture = emptyPicture(size, size);
+    Canvas cairo(picture);
+    const double middle = size / 2.0;
+    Gradient::round(middle, middle, 0, middle * 0.55).add(0, kWhite, 0.8).add(1, {1, 0.9, 0.5}, 0).use(cairo);
+    cairo_paint(cairo);
+    star(cairo, middle, middle, middle, middle * 0.12, 4);
+    Gradient::round(middle, middle, 0, middle)
+        .add(0, kWhite)
+        .add(0.5, {1, 0.95, 0.7})
+        .add(1, {1, 0.85, 0.4}, 0.2)
+        .use(cairo);
+    cairo_fill(cairo);
+    return picture;
+}
+
+Picture coin(int size) {
+    Picture picture = emptyPicture(size, size);
+    Canvas cairo(picture);
+    const double middle = size / 2.0;
+    cairo_arc(cairo, middle, middle, middle - 1, 0, kTau);
+    Gradient::down(0, size).add(0, kLightGold).add(1, kDarkGold).use(cairo);
+    cairo_fill(cairo);
+    cairo_arc(cairo, middle, middle, middle * 0.78, 0, kTau);
+    Gradient::down(0, size).add(0, kDarkGold).add(1, kLightGold).use(cairo);
+    cairo_fill(cairo);
+    cairo_arc(cairo, middle, middle, middle * 0.7, 0, kTau);
+    Gradient::down(0, size).add(0, kGold).add(1, {0.95, 0.6, 0.08}).use(cairo);
+    cairo_fill(cairo);
+    star(cairo, middle, middle, middle * 0.52, middle * 0.24, 5);
+    ink(cairo, kLightGold);
+    cairo_fill_preserve(cairo);
+    ink(cairo, kDarkGold, 0.7);
+    cairo_set_line_width(cairo, size * 0.02);
+    cairo_stroke(cairo);
+    return picture;
+}
+
+Picture ring(int width, int height, Ink color) {
+    Picture picture = emptyPicture(width, height);
+    Canvas cairo(picture);
+    for (const auto& [line, opacity] : {std::pair{16.0, 0.16}, {10.0, 0.3}, {5.0, 0.7}, {2.0, 1.0}}) {
+        roundBox(cairo, 9, 9, width - 18, height - 18, std::min(width, height) * 0.14);
+        ink(cairo, mixed(color, kWhite, opacity * 0.8), opacity);
+        cairo_set_line_width(cairo, line);
+        cairo_stroke(cairo);
+    }
+    return picture;
+}
+
+Picture gradient(Ink top, Ink bottom, double opacity) {
+    Picture picture = emptyPicture(8, 64);
+    Canvas cairo(picture);
+    Gradient::down(0, 64).add(0, top, opacity).add(1, bottom, opacity).use(cairo);
+    cairo_paint(cairo);
+    return picture;
+}
+
+void place(const Picture& under, const Picture& picture, double x, double y, double widest) {
+    Canvas cairo(under);
+    const double scale = std::min(1.0, widest / widthOf(picture));
+    cairo_translate(cairo, x, y);
+    cairo_scale(cairo, scale, scale);
+    cairo_set_source_surface(cairo, picture.get(), -widthOf(picture) / 2.0, -heightOf(picture) / 2.0);
+    cairo_paint(cairo);
+}
+
+Ink shade(Ink color, double share) { return mixed(color, {0, 0, 0}, share); }
+
+}  // namespace props
+
+}  // namespace sample

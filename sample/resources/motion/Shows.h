@@ -1,0 +1,299 @@
+#pragma once
+
+// The sample skeletons that are not symbols, in the notation of Scene.h. The game hangs its numbers and
+// buttons on the bones and waits for the events: without "btn" there is no button, and the player is stuck.
+namespace sample {
+
+struct Show {
+    const char* name;  // without "spine_"
+    const char* parts;
+    const char* animations;
+    const char* atlas = "";  // the shared atlas that the game asks for, when it isn't the skeleton's name
+};
+
+// Shows of the whole game; they share one page.
+inline constexpr Show kCommonShows[] = {
+    {"homepage_new", "rays@0,70*1100 coins@0,0*320 🎰@-560,30*230 💎@560,30*200 ~GOLDEN/REELS@0,80*440",
+     "breath idle 3"},
+    {"lobby_top_bar_pig", "🐷@0,0*92", "breath idle 2.4, click act 0.9"},
+    {"game_win",
+     "rays@0,0*1000 coins@0,-60*420 =num@0,-17*620x120 ~bigwin:BIG_WIN!@0,170*190 "
+     "~megawin:MEGA_WIN!@0,170*200 "
+     "~superwin:SUPER_WIN!@0,170*210",
+     "bigwin stage 2.2, megawin stage 1.833, superwin stage 2.367"},
+    {"bigwin_megawin",
+     "rays@0,0*1200 coins@0,-80*460 ~#bigwin:BIG_WIN!@0,20*330 ~#megawin:MEGA_WIN!@0,20*330",
+     "run whole 4.2 par01@0.3 par02@0.8 springcoins@1.0 par03@1.4 over@3.7, "
+     "megawin whole 4.2 par01@0.3 par02@0.8 springcoins@1.0 par03@1.4 over@3.7"},
+    {"superwin", "rays@0,90*1300 coins@0,-40*560 👑@0,330*230 ~SUPER_WIN!@0,90*310",
+     "run whole 5 par01@0.3 par02@0.9 springcoins@1.1 par03@1.6 over@4.5"},
+    {"freespins", "rays@0,0*1000 coins@0,-40*300 ~FREE/SPINS@0,0*430",
+     "start in 1 par01@0.3 par02@0.7, breath idle 1.6, end out 0.4"},
+    {"great", "rays@0,0*900 coins@0,-40*280 ~GREAT!@0,10*300",
+     "start in 1 par01@0.3 par02@0.7, breath idle 2, end out 0.4"},
+    {"cup", "rays@0,260*620 🏆@0,260*330", "start in 1 par01@0.4, breath idle 2.4"},
+    {"activity_breakpig", "rays@0,0*900 🐷@0,0*430 coins@0,0*460", "start burst 3 pigmiss@1.1"},
+    {"game_popup_levelup",
+     "rays@0,200*1100 panel@0,-30*1000x640 🌟@0,180*330 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
+     "=spine_game_popup_levelup_board@0,130 =spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x130 "
+     "=spine_game_popup_levelup_24hr:DAILY_GIFT@0,-80*280x130 "
+     "=spine_game_popup_levelup_3hr:3-HOUR_GIFT@310,-80*280x130",
+     "start in 2 01@0.1 num1@0.7 num2@1.0 num3@1.2 num4@1.4"},
+};
+
+// Shows of the rooms, on the room's own page.
+struct RoomShow {
+    const char* room;
+    Show show;
+};
+
+inline constexpr RoomShow kRoomShows[] = {
+    {"cowboy",
+     {"game_cowboy_freespin",
+      "rays@0,0*1000 =num@0,0*420x200 🤠@-420,0*240 🐎@420,0*240 ~FREE_SPINS!@0,210*200",
+      "freespin whole 3 number_in@0.6"}},
+    {"cowboy", {"game_cowboy_dankong", "💥@0,0*220", "finish act 1"}},
+
+    {"egypt",
+     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-60*330 👸@0,-60*250 ~WILD_MAGIC!@0,200*190",
+      "change whole 4.8"}},
+    {"egypt", {"game_egypt_bonusgame_door", "🚪@0,0*300", "open out 0.7"}},
+    {"egypt", {"game_egypt_bonusgame_chest1", "🏺@0,0*240", "open act 1, finish act 1"}},
+    {"egypt", {"game_egypt_bonusgame_chest2", "⚱️@0,0*240", "open act 1, finish act 1"}},
+    {"egypt", {"game_egypt_bonusgame_chest3", "🧰@0,0*240", "open act 1, finish act 1"}},
+
+    {"pirate",
+     {"game_pirate_ship", "rays@0,0*900 🌊@-170,-150*260 ⛵@0,20*460 🌊@130,-170*280", "finish whole 2.2"}},
+    {"pirate",
+     {"game_pirate_cannon", "rays@0,-80*800 💣@-60,-100*330 💥@180,60*260 ~BOOM!@0,170*190", "finish whole 2"}},
+
+    {"exploration",
+     {"game_exploration_fiction_bx", "rays@0,0*800 🧰@0,0*360 💎@0,130*150", "finish whole 2"}},
+    {"exploration",
+     {"game_exploration_double", "rays@0,0*800 ~x2:X2@0,0*330 ~x3:X3@0,0*330 ~x4:X4@0,0*330",
+      "x2 whole 2 jinbi@0.3 yan@0.8, x3 whole 2 jinbi@0.3 yan@0.8, x4 whole 2 jinbi@0.3 yan@0.8"}},
+
+    {"sword",
+     {"game_sword_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🛡️@0,230*260 ~MINOR@0,90*150",
+      "minor_finish in 1.2, minor_breath idle 2, minor_over out 0.4", "game_sword_collect"}},
+    {"sword",
+     {"game_sword_collect_major", "rays@0,60*1000 panel@0,-60*760x420 👑@0,240*260 ~MAJOR@0,90*150",
+      "major_finish in 1.2, major_breath idle 2, major_over out 0.4", "game_sword_collect"}},
+    {"sword",
+     {"game_sword_collect_super",
+      "rays@0,60*1200 panel@0,-60*760x420 🐉@0,260*300 coins@0,100*420 ~SUPER@0,90*150",
+      "super_finish in 3.6 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
+      "out 0.4",
+      "game_sword_collect"}},
+    {"science",
+     {"game_science_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🧪@0,230*260 ~MINOR@0,90*150",
+      "minor_finish in 1.2, minor_breath idle 2, minor_over out 0.4", "game_science_collect"}},
+    {"science",
+     {"game_science_collect_major", "rays@0,60*1000 panel@0,-60*760x420 🧬@0,240*260 ~MAJOR@0,90*150",
+      "major_finish in 1.2, major_breath idle 2, major_over out 0.4", "game_science_collect"}},
+    {"science",
+     {"game_science_collect_super",
+      "rays@0,60*1200 panel@0,-60*760x420 🤖@0,260*300 coins@0,100*420 ~SUPER@0,90*150",
+      "super_finish in 3.6 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
+      "out 0.4",
+      "game_science_collect"}},
+    {"science",
+     {"game_science_frame",
+      "panel@-765,285*340x250 ~SUPER@-765,375*70 =super@-765,300*290x70 =super1@-845,215 =super2@-765,215 "
+      "=super3@-685,215 panel@-765,25*340x250 ~MAJOR@-765,115*70 =major@-765,40*290x70 =major1@-845,-45 "
+      "=major2@-765,-45 =major3@-685,-45 panel@-765,-235*340x250 ~MINOR@-765,-145*70 =minor@-765,-220*290x70 "
+      "=minor1@-885,-305 =minor2@-825,-305 =minor3@-765,-305 =minor4@-705,-305 =minor5@-645,-305",
+      "breath idle 4"}},
+
+    {"wolf", {"game_wolf_cutscenes", "🐺@0,0*360", "run run 0.6, jump act 0.4"}},
+    {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~DOUBLE/WILD!@0,-60*270", "finish whole 2.4"}},
+    {"tandry",
+     {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~DOUBLE/WIN!@0,-50*270 =coins@0,-200",
+      "finish whole 2.6"}},
+
+    {"dog",
+     {"game_dog_roulette",
+      "rays@0,0*1000 panel@0,0*760x460 🐶@0,260*280 ~YOU_WON!@0,110*130 =eff2@0,0*440x110 =bone@0,-50",
+      "finish in 1.2"}},
+    {"dog",
+     {"game_dog_freespin",
+      "rays@0,0*1000 🐕@-440,0*260 🐩@440,0*260 ~FREE_SPINS!@0,210*200 =num_bz@0,10*380x200",
+      "finish whole 3 over@2.6"}},
+    {"dog",
+     {"game_dog_great",
+      "rays@0,0*1000 panel@0,-40*860x520 🏆@0,330*260 ~GREAT!@0,175*160 =money_bz:COINS@0,-20*600x130 "
+      "=num_bz:FREE_SPINS@0,-180*260x130",
+      "finish whole 3 finish@0.7"}},
+
+    {"flower", {"game_flower_box", "🎁@0,0*300", "finish act 1.2"}},
+    {"flower",
+     {"game_flower_collect", "rays@0,0*900 🧚@0,150*330 💐@0,-60*240 ~FLOWER/BONUS!@0,-190*250",
+      "finish whole 4"}},
+    {"flower", {"game_flower_fairy", "glow@0,0*600 🧚@0,0*420", "finish whole 5.2"}},
+    {"flower",
+     {"bonus_flower1", "🌹@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
+    {"flower",
+     {"bonus_flower2", "🌷@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
+    {"flower",
+     {"bonus_flower3", "🌻@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
+    {"flower", {"bonus_flower_fairy", "🧚@0,0*380", "stand idle 2.4, finish act 1.2"}},
+    {"flower", {"bonus_flower_fg", "🌿@0,0*240", "finish idle 2"}},
+    {"flower", {"bonus_flower_box", "🎁@0,0*260", "finish act 1.2"}},
+
+    // A light around the reel that may bring the third scatter; the game places it two columns aside.
+    {"circus", {"game_circus_choose", "glow@-563,45*420 ring@-563,45*320x800", "stop_1 idle 0.8"}},
+    {"circus",
+     {"game_circus_collect_grand",
+      "rays@0,60*1000 panel@0,0*820x460 🎪@0,290*280 ~GRAND@0,150*150 =num@0,50*600x120",
+      "grand_finish whole 4.8", "game_circus_collect"}},
+    {"circus",
+     {"game_circus_collect_major",
+      "rays@0,60*1000 panel@0,0*820x460 🦁@0,290*280 ~MAJOR@0,150*150 =num@0,50*600x120",
+      "major_finish whole 4.8", "game_circus_collect"}},
+    {"circus",
+     {"game_circus_collect_mega",
+      "rays@0,60*1000 panel@0,0*820x460 🤡@0,290*280 ~MEGA@0,150*150 =num@0,50*600x120",
+      "mega_finish whole 4.8", "game_circus_collect"}},
+    {"circus",
+     {"game_circus_collect_megaready_mega", "rays@0,0*360 🍭@0,0*240", "meagaready whole 1.4",
+      "game_circus_collect_megaready"}},
+    {"circus", {"game_circus_multiple_balloon", "🎈@0,0*200", "finish idle 1.4", "game_circus_multiple"}},
+    {"circus",
+     {"game_circus_multiple_t",
+      "rays@0,0*800 ~x2:X2@0,0*330 ~x3:X3@0,0*330 ~x4:X4@0,0*330 ~x5:X5@0,0*330 ~x10:X10@0,0*330",
+      "x2 whole 2, x3 whole 2, x4 whole 2, x5 whole 2, x10 whole 2", "game_circus_multiple"}},
+
+    {"diamond777", {"game_diamond777_jackpot4to8_diamond", "💎@0,0*60", "finish idle 2"}},
+    {"diamond777", {"game_diamond777_jackpot9_diamond", "💎@0,0*90", "finish idle 2"}},
+
+    // Day leaves the room's own background as it is.
+    {"vampire",
+     {"game_vampire_bg",
+      "sky@0,0*2600x1500 🌕@620,330*190 🦇@-700,330*120 🦇@-480,400*90 🦇@820,200*80",
+      "day_breath day 3, night_breath night 3, day_to_night dusk 1.2, night_to_day dawn 1.2"}},
+    {"vampire",
+     {"game_vampire_specialspins", "🌕@-150,-30*330 🦇@60,60*130 ~NIGHT/SPINS@60,-20*190",
+      "start in 1, breath idle 2, over out 0.4"}},
+    {"vampire",
+     {"game_vampire_freespins",
+      "rays@0,60*1100 panel@0,0*900x620 🧛@0,370*280 ~YOU_WON!@0,225*150 =coin_bz:COINS@0,50*640x140 "
+      "=num_bz:FREE_SPINS@0,-130*280x140",
+      "start in 1.4 coin@0.6 num@0.8 ok@1.1, breath idle 2, over out 0.4"}},
+
+    {"japan",
+     {"game_japan_animation_pine", "🌸@-850,-300*170 🏮@-850,330*170 🏮@850,330*170 🌸@850,-300*170",
+      "finish idle 4"}},
+    {"japan", {"game_japan_animation_man1", "🐰@0,0*190", "finish run 3.4"}},
+    {"japan", {"game_japan_animation_man2", "🦊@0,0*190", "finish run 3.4"}},
+    {"japan",
+     {"game_japan_animation_bonus", "rays@0,60*1100 ⛩️@0,60*420 ~BONUS!@0,-190*220",
+      "start in 1.6 finish@1.3, breath idle 2, finish act 1, over out 0.4"}},
+    {"japan",
+     {"game_japan_animation_scatter", "rays@0,0*1000 🎐@0,240*260 ~LUCKY/WIND!@0,60*270 =money@0,-180*600x140",
+      "finish whole 4.8 finish@0.8"}},
+    {"japan",
+     {"game_japan_freespins",
+      "rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,-10*640x150 "
+      "=num_bz:FREE_SPINS@0,-170*280x140",
+      "finish whole 5 finish@0.8"}},
+
+    {"halloween", {"game_halloween_cutscenes", "👻@0,0*360", "run run 0.6, jump act 0.4"}},
+    {"halloween",
+     {"game_halloween_choosefreespins",
+      "panel@-500,-30*440x560 panel@0,-30*440x560 panel@500,-30*440x560 🎃@-500,170*170 👻@0,170*170 "
+      "🧙@500,170*170 ~CHOOSE_YOUR_SPINS@0,340*150 =1@-500,30*260x110 =2@0,30*260x110 =3@500,30*260x110 "
+      "=x_1@0,-90*180x90 =x_2@500,-90*180x90 =btn1@-500,-220 =btn2@0,-220 =btn3@500,-220",
+      "start in 0.8, breath idle 2, over out 0.2"}},
+    {"halloween",
+     {"game_halloween_collect", "rays@0,0*1100 🎃@0,140*330 coins@0,0*420 ~JACKPOT!@0,-110*240",
+      "collect5 whole 1.8, collect6 whole 1.8, collect7 whole 1.8, collect8 whole 1.8, collect9 whole 1.8"}},
+    {"halloween",
+     {"game_halloween_collect_settlement",
+      "rays@0,60*1100 panel@0,0*900x620 🎃@0,390*270 ~JACKPOT!@0,255*150 =n1:CANDIES@0,90*240x130 "
+      "=n2:COINS@0,-60*640x140 =select@-330,-220*60x60 =btn@0,-220",
+      "start in 0.8, breath idle 2, over out 0.2", "game_halloween_collect"}},
+    {"halloween", {"game_halloween_collect_bg", "glow@0,0*900", "breath idle 2", "game_halloween_collect"}},
+
+    {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
+    {"polar",
+     {"game_polar_choose_freespin",
+      "panel@-494,-90*440x560 panel@0,-90*440x560 panel@495,-90*440x560 🐧@-494,60*200 ⛄@0,60*200 "
+      "🦊@495,60*200 "
+      "~CHOOSE_YOUR_SPINS@0,300*160",
+      "start in 1, breath idle 2, over out 0.4 over@0.05"}},
+    {"polar",
+     {"game_polar_settlement_freespin",
+      "rays@0,60*1100 panel@0,110*980x640 🐧@-390,290*240 ~YOU_WON!@0,480*150 =money_field@10,294*600x150 "
+      "~FREE_SPINS@0,130*110 =num_field@20,-7*260x130",
+      "finish whole 3 money@0.6 num@0.8 over@2.6"}},
+    {"polar",
+     {"bonus_polar_start",
+      "rays@0,60*1100 panel@0,-110*980x300 🐧@0,260*330 ~PENGUIN_BONUS!@0,80*180 =text_bz@0,-120",
+      "finish whole 4 finish@0.7 over@3.5"}},
+    {"polar", {"bonus_polar_penguin", "🐧@0,75*230", "breath idle 2, select act 1"}},
+    {"polar",
+     {"bonus_polar_end",
+      "rays@0,60*1100 panel@0,0*860x520 🐧@0,300*270 ~YOU_WON!@0,150*150 =money_bz@0,10*600x150 "
+      "=button_bz@0,-160",
+      "start in 1.2 finish@0.9, breath idle 2, over out 0.5 over@0.05"}},
+
+    {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 1.4"}},
+    // The round place is for the picture of the collected symbol, which lies under the emblem.
+    {"hiphop",
+     {"game_hiphop_collect", "ring@-446,356*130x130 =time@400,330*190x60",
+      "breath idle 2, win idle 1.5, timeover idle 1"}},
+    {"hiphop",
+     {"game_hiphop_settlement_collect",
+      "rays@0,60*1100 panel@0,0*900x700 🎧@0,420*250 ~COLLECTED!@0,290*130 =n1:COLLECTED@0,130*560x120 "
+      "=n2:IN_TIME@0,0*560x120 =n3:TOTAL@0,-130*560x120 =btn@0,-270",
+      "start in 1.2 n1@0.5 n2@0.7 n3@0.9 btn@1.1, breath idle 2, over out 0.4"}},
+    {"hiphop",
+     {"game_hiphop_settlement_roulette",
+      "rays@0,60*1100 panel@0,0*820x520 🎤@0,310*270 ~#won:YOU_WON!@0,160*150 ~#got:YOU_GOT!@0,160*150 "
+      "=n@0,20*560x140 =icon@-170,20 =num@120,20 =btn@0,-80",
+      "finish in 1"}},
+
+    {"magic", {"game_magic_part", "glow@0,0*420 🧙@0,0*330", "breath idle 2.4, change_to_wild act 1.2"}},
+    {"magic", {"game_magic_collect_part", "🎪@0,0*110", "breath idle 2, collect act 1"}},
+    {"magic", {"game_magic_collect_ui", "🎈@0,0*110", "breath idle 2, start act 1"}},
+    {"magic",
+     {"game_magic_collect_ui_3", "🎈@0,0*120 ~3@0,8*70", "breath idle 2, start act 1",
+      "game_magic_collect_ui"}},
+    {"magic",
+     {"game_magic_collect_ui_5", "🎈@0,0*120 ~5@0,8*70", "breath idle 2, start act 1",
+      "game_magic_collect_ui"}},
+    {"magic",
+     {"game_magic_collect_ui_11", "🎈@0,0*120 ~11@0,8*70", "breath idle 2, start act 1",
+      "game_magic_collect_ui"}},
+    {"magic", {"game_magic_bg1", "glow@0,0*900", "breath idle 2"}},
+    {"magic", {"game_magic_bg2", "glow@0,0*900", "breath idle 2"}},
+    {"magic", {"game_magic_settlement", "glow@0,0*900", "breath idle 2"}},
+    {"magic",
+     {"game_magic_settlement_freespin",
+      "rays@0,60*1100 panel@0,0*820x540 🎩@0,320*270 ~FREE_SPINS!@0,160*150 =freespin_num@0,10*320x170 "
+      "=btn@0,-180",
+      "start in 1.2 num@0.6 btn@1, breath idle 2, over out 0.4"}},
+    {"magic",
+     {"game_magic_settlement_score",
+      "rays@0,60*1100 panel@0,0*820x540 🏆@0,320*270 ~GREAT!@0,160*150 =freespin_num@0,10*560x170 =btn@0,-180",
+      "start in 1.2 num@0.6 btn@1, breath idle 2, over out 0.4"}},
+
+    {"farm", {"game_farm_bonusgame_kettle", "💧@-90,-90*110 🫖@0,0*230", "water whole 1.5"}},
+    {"farm", {"game_farm_bonusgame_gold", "glow@0,60*260 🌟@0,60*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_bad", "🥀@0,50*160", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_corn", "🌽@0,60*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_watermelon", "🍉@0,50*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_wheat", "🌾@0,60*190", "grow in 1.2"}},
+};
+
+// The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".
+inline constexpr Show kDiamondSettlement = {
+    "game_diamond777_settlement_",
+    "rays@0,120*1100 panel@0,68*900x600 💎@0,460*230 ~JACKPOT!@0,335*150 =frame_field:COINS@0,0*640x150 "
+    "=num_field:DIAMONDS@0,150*260x120 =frame@0,340 =num_bz@0,462 =button@0,150",
+    "start in 0.75, breath idle 2, over out 0.17", "game_diamond777_settlement"};
+
+// "game_<room>_welcome": the room's name between its best symbols.
+inline constexpr const char* kWelcome = "welcome whole 3 light@2.6";
+
+}  // namespace sample

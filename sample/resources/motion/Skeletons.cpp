@@ -1,0 +1,87 @@
+#include "Motion.h"
+#include "Parallel.h"
+#include "Scene.h"
+#include "Shows.h"
+#include "SymbolFigure.h"
+
+namespace sample {
+
+namespace {
+
+constexpr Ink kGameColor{0.75, 0.2, 0.75};
+
+// Skeletons that share a page of pictures.
+class Page {
+  public:
+    Page(std::filesystem::path folder, std::string name, Ink color)
+        : folder_(std::move(folder)), name_(std::move(name)), color_(color) {}
+
+    void add(const std::string& skeleton, const char* parts, const char* animations,
+             const std::string& shared = "") {
+        Scene scene(atlas_, color_);
+        scene.build(parts, animations);
+        add(skeleton, scene.figure());
+        if (!shared.empty()) names_.push_back("spine_" + shared);
+    }
+    void add(const Show& show) {
+        add(std::string("spine_") + show.name, show.parts, show.animations, show.atlas);
+    }
+    void add(const std::string& skeleton, const Figure& figure) {
+        figure.write(folder_ / (skeleton + ".json"));
+        names_.push_back(skeleton);
+    }
+    Atlas& atlas() { return atlas_; }
+    void nameAlso(const std::string& atlas) { names_.push_back(atlas); }
+    void write() const { atlas_.write(folder_, name_, names_); }
+
+  private:
+    std::filesystem::path folder_;
+    std::string name_;
+    Ink color_;
+    Atlas atlas_;
+    std::vector<std::string> names_;
+};
+
+void makeCommon(const std::filesystem::path& folder) {
+    Page page(folder, "spine_shows", kGameColor);
+    for (const Show& show : kCommonShows)
+        page.add(show);
+    page.write();
+}
+
+std::string welcomeParts(const Theme& theme) {
+    std::string title = theme.title;
+    std::replace(title.begin(), title.end(), ' ', '/');
+    const auto faces = words(familyOf(theme).faces);
+    return "rays@0,0*1200 coins@0,-60*360 " + faces[1] + "@-560,-20*260 " + faces[2] + "@560,-20*260 ~" +
+           title + "@0,0*460";
+}
+
+void makeRoom(const std::filesystem::path& folder, const Theme& theme) {
+    const std::string prefix = std::string("spine_game_") + theme.name + "_";
+    Page page(folder, std::string("spine_game_") + theme.name, familyOf(theme).color);
+    for (const Symbol& symbol : symbolsOf(theme))
+        page.add(prefix + symbol.suffix, symbolFigure(page.atlas(), theme, symbol));
+    page.nameAlso(prefix + "wild");  // some rooms' wild symbols share it
+    page.add(prefix + "welcome", welcomeParts(theme).c_str(), kWelcome);
+    for (const RoomShow& show : kRoomShows) {
+        if (show.room == std::string_view(theme.name)) page.add(show.show);
+    }
+    if (theme.name == std::string_view("diamond777")) {
+        for (char diamonds = '4'; diamonds <= '9'; ++diamonds)
+            page.add(std::string("spine_") + kDiamondSettlement.name + diamonds, kDiamondSettlement.parts,
+                     kDiamondSettlement.animations, kDiamondSettlement.atlas);
+    }
+    page.write();
+}
+
+}  // namespace
+
+void makeSkeletons(const std::filesystem::path& out) {
+    const auto folder = out / "autospine";
+    std::filesystem::create_directories(folder);
+    inParallel(std::size(kThemes) + 1,
+               [&](size_t page) { page == 0 ? makeCommon(folder) : makeRoom(folder, kThemes[page - 1]); });
+}
+
+}  // namespace sample

@@ -1,0 +1,127 @@
+#include "SymbolFigure.h"
+
+#include <cmath>
+#include <string_view>
+
+#include "Motions.h"
+
+namespace sample {
+
+namespace {
+
+constexpr int kSparkles = 6;
+
+// In these rooms a wild symbol can grow until it covers its reel.
+bool growsOverReel(const Theme& theme) {
+    return theme.name == std::string_view("cars") || theme.name == std::string_view("russia");
+}
+
+void shine(Animation& animation, double start, double seconds) {
+    motion::flash(animation, "light", start, seconds);
+    animation.scale("light", start, 0.7, 0.7);
+    animation.scale("light", start + seconds, 1.15, 1.15);
+    for (int i = 0; i < kSparkles; ++i) {
+        const std::string name = "sparkle" + std::to_string(i);
+        const double angle = 0.3 + 6.2832 * i / kSparkles;
+        motion::fly(animation, name, name, start + 0.08 * i, seconds * 0.55,
+                    {std::cos(angle) * 45, std::sin(angle) * 45});
+    }
+}
+
+// Every symbol of a room has its own way to be glad.
+void finish(Animation& animation, const Symbol& symbol, double seconds) {
+    shine(animation, 0, seconds);
+    if (symbol.kind != Kind::Plain) {
+        motion::pulse(animation, "symbol", 0, seconds, 1.18);
+        motion::swing(animation, "symbol", 0, seconds, 9);
+    } else if (symbol.length > 1) {
+        motion::pulse(animation, "symbol", 0, seconds, 1.06);
+    } else if (symbol.id % 3 == 0) {
+        motion::swing(animation, "symbol", 0, seconds, 14);
+        motion::pulse(animation, "symbol", 0, seconds, 1.1);
+    } else if (symbol.id % 3 == 1) {
+        motion::hop(animation, "symbol", 0, seconds, 34);
+    } else {
+        motion::pulse(animation, "symbol", 0, seconds * 0.5, 1.16);
+        motion::pulse(animation, "symbol", seconds * 0.5, seconds * 0.5, 1.1);
+    }
+}
+
+void turnOver(Animation& animation, double seconds) {
+    shine(animation, seconds * 0.2, seconds * 0.8);
+    motion::flip(animation, "symbol", 0, seconds * 0.6, 2);
+    motion::pulse(animation, "symbol", seconds * 0.6, seconds * 0.4, 1.15);
+}
+
+void breathe(Animation& animation, double seconds) { motion::pulse(animation, "symbol", 0, seconds, 1.05); }
+
+// Wild symbols know every change, whichever their room plays.
+void addWildAnimations(Figure& figure, const Symbol& symbol, bool grows) {
+    for (const char* name : {"finish1", "finish_special"})
+        finish(figure.animation(name), symbol, 1.4);
+    for (const char* name : {"change_to_wild", "tox4", "start"})
+        turnOver(figure.animation(name), 1.4);
+    turnOver(figure.animation("change"), 1.2);
+    breathe(figure.animation("breath"), 1.6);
+    breathe(figure.animation("change_breath"), 1.6);
+    if (!grows) return;
+    auto& change = figure.animation("change");
+    change.fade("strip", 0, 1);
+    change.scale("strip", 0, 1, 0, Ease::Over);
+    change.scale("strip", 0.5, 1, 1);
+    auto& after = figure.animation("change_breath");
+    after.fade("strip", 0, 1);
+    after.scale("strip", 0, 1, 1);
+}
+
+}  // namespace
+
+Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
+    const SymbolFamily& family = familyOf(theme);
+    const double width = family.cellWidth, height = family.cellHeight * symbol.length;
+    const bool wild = symbol.kind == Kind::Wild, grows = wild && growsOverReel(theme);
+    if (!atlas.has("light")) {
+        atlas.add("light", props::glow(80, family.color));
+        atlas.add("sparkle", props::sparkle(36));
+    }
+
+    Figure figure;
+    figure.bone("light", {0, 0});
+    figure.bone("strip", {0, 0});
+    figure.bone("symbol", {0, 0});
+    figure.picture("light", "light", {"light", width * 1.25, height * 1.25}, 0, true);
+    if (grows) {
+        if (!atlas.has("strip")) {
+            atlas.add("strip", props::panel(family.cellWidth / 2 - 6, family.cellHeight * theme.rows / 2 - 6,
+                                            props::shade(family.color, 0.4)));
+        }
+        figure.picture("strip", "strip", atlas.get("strip"), 0);
+    }
+    figure.picture("symbol", "symbol", atlas.add("symbol " + symbol.suffix, symbolPicture(theme, symbol)));
+    if (wild && theme.name == std::string_view("magic")) {
+        figure.emptySlot("times", "symbol");
+        for (const char* times : {"x1", "x2", "x3"}) {
+            const std::string words = std::string("X") + times[1];
+            Attachment badge = atlas.add(words, props::lettering(words, 36, {0.35, 0.05, 0.4}));
+            badge.offset = {width * 0.3, height * 0.32};
+            figure.skin(times, "times", badge);
+        }
+    }
+    for (int i = 0; i < kSparkles; ++i) {
+        const std::string name = "sparkle" + std::to_string(i);
+        const double angle = 0.3 + 6.2832 * i / kSparkles;
+        figure.bone(name, {std::cos(angle) * width * 0.32, std::sin(angle) * height * 0.32});
+        figure.picture(name, name, atlas.get("sparkle"), 0, true);
+    }
+
+    finish(figure.animation("finish"), symbol, 1);
+    finish(figure.animation("0"), symbol, 1);
+    if (wild) addWildAnimations(figure, symbol, grows);
+    if (symbol.suffix == "1") {
+        turnOver(figure.animation("start"), 1.2);
+        turnOver(figure.animation("change_to_wild"), 1.2);
+    }
+    return figure;
+}
+
+}  // namespace sample

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Props.h"
+#include "sample/Themes.h"
+
+namespace sample {
+
+// The words and faces of a room, in the order of its symbols.
+struct SymbolFamily {
+    const char* room;
+    int cellWidth, cellHeight;  // points
+    Ink color;                  // what shines behind the symbols
+    const char* faces;          // emojis; plain letters are written in gold, "-" shows nothing
+    bool multiplies = false;    // the number of a wild symbol multiplies wins
+};
+
+const SymbolFamily& familyOf(const Theme& theme);
+
+// The symbol as it lies on the reels.
+Picture symbolPicture(const Theme& theme, const Symbol& symbol);
+
+}  // namespace sample

@@ -1,0 +1,224 @@
+#include "Manifest.h"
+
+#include <cmath>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <sstream>
+#include <stdexcept>
+
+#include "Layers.h"
+#include "Parallel.h"
+#include "Rooms.h"
+#include "Series.h"
+#include "Sheet.h"
+#include "motion/SymbolPictures.h"
+
+namespace sample {
+
+using namespace paint;
+
+namespace {
+
+constexpr char kFiles[] = "files";  // the section of pictures that stand alone
+constexpr int kMoments = 20;        // of an effect, at most; its frames share them
+
+// One line of the manifest.
+struct Entry {
+    std::string name;
+    double width, height;  // points
+    std::string drawing;
+    int frames = 0;  // of an effect
+};
+
+// Pictures by the sheet they go to.
+using Sections = std::map<std::string, std::vector<Entry>>;
+
+std::string replaced(std::string text, const std::string& what, const std::string& with) {
+    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size())
+        text.replace(at, what.size(), with);
+    return text;
+}
+
+bool startsWith(const std::string& text, const char* start) { return text.rfind(start, 0) == 0; }
+
+// "NAME 300x110 layers…", or with a number of frames before the size "NAME_%d.png 30 300x110 effect colour".
+Entry readEntry(const std::string& line) {
+    std::istringstream words(line);
+    Entry entry;
+    std::string size;
+    words >> entry.name >> size;
+    if (size.find('x') == std::string::npos) {
+        entry.frames = std::stoi(size);
+        words >> size;
+    }
+    if (std::sscanf(size.c_str(), "%lfx%lf", &entry.width, &entry.height) != 2)
+        throw std::runtime_error("no size in: " + line);
+    std::getline(words >> std::ws, entry.drawing);
+    return entry;
+}
+
+Sections readManifest(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    if (!stream) throw std::runtime_error("can't read " + file.string());
+    Sections sections;
+    std::string section;
+    for (std::string line; std::getline(stream, line);) {
+        if (line.empty() || line[0] == '#') continue;
+        if (line[0] == '[') {
+            section = line.substr(1, line.find(']') - 1);
+            continue;
+        }
+        const Entry entry = readEntry(line);
+        const bool alone = section == "effects";
+        sections[alone ? replaced(entry.name, "%d.png", "#0") : section].push_back(entry);
+    }
+    // What a "*" stands for is done for every room.
+    for (auto section_ = sections.begin(); section_ != sections.end();) {
+        if (section_->first.find('*') == std::string::npos) {
+            ++section_;
+            continue;
+        }
+        for (const Theme& theme : kThemes) {
+            auto& own = sections[replaced(section_->first, "*", theme.name)];
+            for (Entry entry : section_->second) {
+                entry.name = replaced(entry.name, "*", theme.name);
+                own.push_back(entry);
+            }
+        }
+        section_ = sections.erase(section_);
+    }
+    return sections;
+}
+
+// The colour of the room that the picture belongs to.
+Ink ownColor(const std::string& name) {
+    for (const Theme& theme : kThemes) {
+        if (name.find(theme.name) != std::string::npos) return familyOf(theme).color;
+    }
+    return colorNamed("purple", {});
+}
+
+using Take = std::function<void(const std::string& name, const Picture& picture)>;
+
+void drawEffect(const Entry& entry, const Take& take) {
+    std::istringstream words(entry.drawing);
+    std::string effect, color;
+    words >> effect >> color;
+    const Ink ink = colorNamed(color, ownColor(entry.name));
+    const int moments = std::min(entry.frames, kMoments);
+    std::vector<Picture> pictures;
+    for (int i = 0; i < moments; ++i)
+        pictures.push_back(seriesMoment(effect, ink, entry.width, entry.height, (i + 0.5) / moments));
+    for (int i = 0; i < entry.frames; ++i)
+        take(replaced(entry.name, "%d", std::to_string(i + 1)),
+             pictures[static_cast<size_t>(i * moments / entry.frames)]);
+}
+
+// Signs whose pictures have names of their own.
+constexpr std::pair<const char*, const char*> kSigns[] = {{"dollar", "$"}, {"dot", "."}, {",", ","}};
+
+// "NAME_{up,down,off}.png" are the looks of one key. "NAME_{digits}.png" are the pictures of single signs,
+// which the layers call "~".
+void draw(const Entry& entry, const Take& take) {
+    if (entry.frames > 0) return drawEffect(entry, take);
+    const size_t open = entry.name.find('{'), close = entry.name.find('}');
+    const Ink own = ownColor(entry.name);
+    const auto one = [&](const std::string& name, const std::string& drawing, Press press) {
+        take(name, drawLayers(readLayers(drawing, own), entry.width, entry.height, press));
+    };
+    if (open == std::string::npos) return one(entry.name, entry.drawing, Press::Up);
+    const std::string choice = entry.name.substr(open + 1, close - open - 1);
+    const auto name = [&](const std::string& part) {
+        return entry.name.substr(0, open) + part + entry.name.substr(close + 1);
+    };
+    if (choice == "digits") {
+        const auto sign = [&](const std::string& called, const std::string& drawn) {
+            one(name(called), replaced(entry.drawing, "~", drawn), Press::Up);
+        };
+        for (int digit = 0; digit < 10; ++digit)
+            sign(std::to_string(digit), std::to_string(digit));
+        for (const auto& [called, drawn] : kSigns)
+            sign(called, drawn);
+        return;
+    }
+    std::istringstream parts(choice);
+    Press press = Press::Up;
+    for (std::string part; std::getline(parts, part, ',');) {
+        one(name(part), entry.drawing, press);
+        press = press == Press::Up ? Press::Down : Press::Off;
+    }
+}
+
+void drawSheet(const std::string& name, const std::vector<Entry>& entries,
+               const std::filesystem::path& folder, const std::function<void(Sheet&)>& addOwn = {}) {
+    Sheet sheet;
+    for (const Entry& entry : entries)
+        draw(entry, [&](const std::string& frame, const Picture& picture) { sheet.add(frame, picture); });
+    if (addOwn) addOwn(sheet);
+    sheet.write(folder, name);
+}
+
+// The rooms whose names have three variants show the same tile for all.
+void addTiles(Sheet& sheet) {
+    std::vector<Picture> tiles(std::size(kThemes));
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        tiles[i] = roomTile(kThemes[i]);
+        for (const char* variant : {"", "_1", "_2", "_3"})
+            sheet.add(std::string("game_lobby_icons_") + kThemes[i].name + variant + ".png", tiles[i]);
+    }
+}
+
+void addSymbols(Sheet& sheet, const Theme& theme) {
+    for (const Symbol& symbol : symbolsOf(theme))
+        sheet.add(std::string("game_scene_") + theme.name + "_chess_" + symbol.suffix + ".png",
+                  symbolPicture(theme, symbol));
+}
+
+}  // namespace
+
+void makePictures(const std::filesystem::path& manifest, const std::filesystem::path& out) {
+    const auto sheets = out / "autores", files = sheets / "single";
+    std::filesystem::create_directories(files);
+    Sections sections = readManifest(manifest);
+
+    std::vector<std::function<void()>> jobs;
+    jobs.emplace_back(
+        [&] { drawSheet("game_lobby_icons_#0", sections["game_lobby_icons_#0"], sheets, addTiles); });
+    for (const Theme& theme : kThemes) {
+        const std::string scene = std::string("game_scene_") + theme.name;
+        jobs.emplace_back([&, scene] {
+            drawSheet(scene + "_chess_#0", sections.at(scene + "_chess_#0"), sheets,
+                      [&](Sheet& sheet) { addSymbols(sheet, theme); });
+        });
+        jobs.emplace_back([&, scene] {
+            saveWebp(roomBackground(theme), files / (scene + "_bg.webp"));
+            saveWebp(roomBoard(theme), files / (scene + "_elements_bg.webp"));
+        });
+        for (int page = 1; page <= kPayTablePages; ++page) {
+            jobs.emplace_back([&, scene, page] {
+                saveWebp(payTablePage(theme, page),
+                         files / (scene + "_paytable_bg" + std::to_string(page) + ".webp"));
+            });
+        }
+    }
+    for (const Entry& entry : sections[kFiles]) {
+        jobs.emplace_back([&] {
+            if (startsWith(entry.drawing, "scene ")) {
+                saveWebp(sceneBackground(entry.drawing.substr(6)), files / entry.name);
+                return;
+            }
+            draw(entry,
+                 [&](const std::string& name, const Picture& picture) { saveWebp(picture, files / name); });
+        });
+    }
+    for (const auto& [name, entries] : sections) {
+        const bool done = name == kFiles || name == "game_lobby_icons_#0" ||
+                          (startsWith(name, "game_scene_") && name.find("_chess_#0") != std::string::npos);
+        if (!done) jobs.emplace_back([&] { drawSheet(name, entries, sheets); });
+    }
+    inParallel(jobs.size(), [&](size_t job) { jobs[job](); });
+}
+
+}  // namespace sample

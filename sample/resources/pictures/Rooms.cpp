@@ -1,0 +1,606 @@
+#include "Rooms.h"
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+#include <stdexcept>
+
+#include "Layers.h"
+#include "motion/SymbolPictures.h"
+#include "sample/PayLines.h"
+#include "sample/Pays.h"
+
+namespace sample {
+
+using namespace paint;
+
+namespace {
+
+constexpr int kScreenWidth = 960, kScreenHeight = 540;
+
+enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night };
+
+struct Scenery {
+    const char* name;
+    Land land;
+    unsigned skyTop, skyBottom, ground;
+    const char* things;  // stand left and right of the reels
+};
+
+constexpr Scenery kSceneries[] = {
+    {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡 🌻 🐖 🌾 🐓"},
+    {"classic", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18, "🍒 🔔 🍋 💎 🍇 🍉"},
+    {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒 🌵 🐘 🌿 🦓"},
+    {"cars", Land::City, 0x0c1d4f, 0x4a8bf5, 0x1b2238, "🏁 🏎️ 🚦 🚗 🏆 🏍️"},
+    {"jewelry", Land::Stage, 0x1d0b4a, 0x8a3fe0, 0x30125f, "💎 💍 👑 📿 🔮 💖"},
+    {"russia", Land::Snow, 0x1b4f9c, 0xbfe4ff, 0xe9f6ff, "🌲 🏰 🎄 🪆 🌲 🐻"},
+    {"sea", Land::Sea, 0x37c4e8, 0x05386b, 0xd9b36a, "🪸 🐠 🐚 🐢 🌿 🐙"},
+    {"cowboy", Land::Dunes, 0xe9743a, 0xffe0a3, 0xc07a3c, "🌵 🐎 🤠 🐂 🌵 🦅"},
+    {"pirate", Land::Hills, 0x1f7fc0, 0xbdf1f5, 0xe0b664, "🌴 🦜 🏝️ ⚓ 🌴 ⛵"},
+    {"egypt", Land::Dunes, 0x3b78c2, 0xffe6a8, 0xdba545, "🌴 🐪 🏺 🐍 🌴 🐈"},
+    {"exploration", Land::Hills, 0x0e4a3a, 0x8fd6a0, 0x1f6b3a, "🌿 🛕 🌴 🐒 🌿 🦜"},
+    {"sword", Land::Night, 0x141c46, 0x6a78c8, 0x232a52, "🏰 🐉 🛡️ 🦄 🗡️ 🏹"},
+    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬"},
+    {"wolf", Land::Night, 0x0b1030, 0x4b5aa8, 0x16204a, "🌲 🐺 🌲 🦉 🍄 🦌"},
+    {"flower", Land::Hills, 0xff9ecb, 0xfff0f6, 0x6cc24a, "🌷 🌺 🌻 🌸 🌹 🦋"},
+    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🎈 🎠 🐘 🎈 🦁"},
+    {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾"},
+    {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰"},
+    {"vampire", Land::Night, 0x22061c, 0xa01838, 0x2b0a20, "🏰 🦇 🌹 🐈 🕯️ 🦇"},
+    {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏"},
+    {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽"},
+    {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋"},
+    {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
+    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲"},
+    {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
+    {"login", Land::Stage, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
+    {"lobby", Land::City, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
+    {"christmas", Land::Snow, 0x0b1f55, 0x7a6fe0, 0xe6efff, "🎄 🎁 ⛄ 🎄 🎅 🎁"},
+    {"table", Land::Stage, 0x063322, 0x1c8a54, 0x0b3f2a, ""},
+};
+
+const Scenery& sceneryOf(const std::string& name) {
+    for (const Scenery& scenery : kSceneries) {
+        if (scenery.name == name) return scenery;
+    }
+    throw std::runtime_error("no scenery is called " + name);
+}
+
+// Where the reels stand, in points from the middle of the board's upper edge.
+struct Place {
+    const char* room;
+    double left, top;
+    bool centred = false;  // the board stands in the screen's middle, and isn't hung from its upper edge
+};
+
+constexpr Place kPlaces[] = {
+    {"farm", -695, 90},          {"classic", -695, 100},     {"africa", -695, 100},
+    {"cars", -710, 100},         {"jewelry", -695, 90},      {"russia", -710, 100},
+    {"sea", -710, 100},          {"cowboy", -670, 85},       {"pirate", -710, 180},
+    {"egypt", -635, 100},        {"exploration", -680, 100}, {"sword", -660, 105},
+    {"science", -555, 160},      {"wolf", -700, 105},        {"flower", -620, 150},
+    {"circus", -700, 205},       {"dog", -695, 90},          {"tandry", -685, 90},
+    {"vampire", -700, 113},      {"japan", -665, 182.5},     {"halloween", -525, 320},
+    {"polar", -550, 37.5, true}, {"hiphop", -550, 225},      {"magic", -550, 37.5, true},
+    {"diamond777", -675, 415},
+};
+
+const Place& placeOf(const Theme& theme) {
+    return *std::find_if(std::begin(kPlaces), std::end(kPlaces),
+                         [&](const Place& place) { return place.room == std::string_view(theme.name); });
+}
+
+void glowAt(cairo_t* cairo, double x, double y, double radius, Ink color, double opacity) {
+    Gradient::round(x, y, 0, radius).add(0, lighter(color, 0.6), opacity).add(1, color, 0).use(cairo);
+    cairo_rectangle(cairo, x - radius, y - radius, 2 * radius, 2 * radius);
+    cairo_fill(cairo);
+}
+
+class Landscape {
+  public:
+    Landscape(cairo_t* cairo, double width, double height, const Scenery& scenery)
+        : cairo_(cairo),
+          w_(width),
+          h_(height),
+          scenery_(scenery),
+          ground_(rgb(scenery.ground)),
+          random_(static_cast<unsigned>(scenery.skyTop ^ scenery.ground)) {}
+
+    void draw() {
+        const Ink top = rgb(scenery_.skyTop), bottom = rgb(scenery_.skyBottom);
+        Gradient::down(0, h_ * 0.85).add(0, top).add(1, bottom).use(cairo_);
+        cairo_paint(cairo_);
+        switch (scenery_.land) {
+            case Land::Hills:
+                glowAt(cairo_, w_ * 0.5, h_ * 0.5, h_ * 0.7, bottom, 0.8);
+                clouds();
+                ridges(0.6, 0.1, 3);
+                break;
+            case Land::Dunes:
+                glowAt(cairo_, w_ * 0.5, h_ * 0.5, h_ * 0.55, rgb(0xfff2b0), 0.9);
+                ridges(0.64, 0.05, 4);
+                break;
+            case Land::Sea:
+                underwater();
+                break;
+            case Land::City:
+                stars(60);
+                glowAt(cairo_, w_ * 0.5, h_ * 0.75, h_ * 0.8, bottom, 0.55);
+                skyline(0.46, 0.35);
+                skyline(0.66, 0.7);
+                bokeh();
+                break;
+            case Land::Stage:
+                stage();
+                break;
+            case Land::Snow:
+                aurora();
+                ridges(0.62, 0.09, 3);
+                snow();
+                break;
+            case Land::Night:
+                stars(110);
+                moon();
+                ridges(0.55, 0.14, 3);
+                break;
+        }
+    }
+
+    // A darker rim leads the eye to the middle.
+    void vignette() {
+        Gradient::round(w_ / 2, h_ * 0.48, h_ * 0.45, w_ * 0.68)
+            .add(0, kBlack, 0)
+            .add(1, darker(rgb(scenery_.skyTop), 0.7), 0.42)
+            .use(cairo_);
+        cairo_paint(cairo_);
+    }
+
+  private:
+    double part(double from = 0, double to = 1) {
+        return std::uniform_real_distribution<double>(from, to)(random_);
+    }
+
+    void clouds() {
+        for (int i = 0; i < 7; ++i) {
+            const double x = part() * w_, y = part(0.06, 0.42) * h_, size = part(0.05, 0.1) * h_;
+            for (int puff = -2; puff <= 2; ++puff) {
+                const double r = size * (1.1 - std::abs(puff) * 0.28);
+                cairo_new_sub_path(cairo_);
+                cairo_arc(cairo_, x + puff * size * 0.8, y - r * 0.3, r, 0, kTau);
+            }
+            Gradient::down(y - size * 1.5, y + size).add(0, kWhite, 0.75).add(1, kWhite, 0.12).use(cairo_);
+            cairo_fill(cairo_);
+        }
+    }
+
+    void ridges(double top, double swing, int count) {
+        for (int layer = 0; layer < count; ++layer) {
+            const double share = (layer + 1.0) / count;
+            const double base = h_ * (top + (1 - top) * 0.75 * layer / count);
+            const double phase = part() * kTau, waves = part(1.2, 2.4);
+            const Ink color = mixed(rgb(scenery_.skyBottom), ground_, 0.35 + 0.65 * share);
+            cairo_move_to(cairo_, 0, h_);
+            for (double x = 0; x <= w_ + 4; x += 4) {
+                const double way = x / w_ * kTau;
+                cairo_line_to(cairo_, x,
+                              base + h_ * swing *
+                                         (std::sin(way * waves / 2 + phase) +
+                                          0.35 * std::sin(way * waves * 1.7 + phase * 2)));
+            }
+            cairo_line_to(cairo_, w_, h_);
+            cairo_close_path(cairo_);
+            Gradient::down(base - h_ * swing, h_)
+                .add(0, lighter(color, 0.25))
+                .add(1, darker(color, 0.35))
+                .use(cairo_);
+            cairo_fill(cairo_);
+        }
+    }
+
+    void stars(int count) {
+        for (int i = 0; i < count; ++i) {
+            const double size = part(0.5, 2.2);
+            star(cairo_, part() * w_, part(0, 0.6) * h_, size * 1.6, size * 0.4, 4);
+            ink(cairo_, kWhite, part(0.3, 0.9));
+            cairo_fill(cairo_);
+        }
+    }
+
+    void moon() {
+        const double x = w_ * 0.8, y = h_ * 0.25, r = h_ * 0.1;
+        glowAt(cairo_, x, y, r * 3.6, rgb(scenery_.skyBottom), 0.8);
+        cairo_arc(cairo_, x, y, r, 0, kTau);
+        Gradient::round(x - r * 0.3, y - r * 0.3, 0, r * 1.5)
+            .add(0, rgb(0xfffbe6))
+            .add(1, rgb(0xe8cf8e))
+            .use(cairo_);
+        cairo_fill(cairo_);
+    }
+
+    void skyline(double top, double dark) {
+        const Ink wall = darker(mixed(rgb(scenery_.skyBottom), ground_, dark), 0.3);
+        for (double x = -10; x < w_;) {
+            const double width = part(0.035, 0.075) * w_, roof = (top + part(-0.08, 0.16)) * h_;
+            cairo_rectangle(cairo_, x, roof, width, h_ - roof);
+            Gradient::down(roof, h_).add(0, lighter(wall, 0.12)).add(1, darker(wall, 0.5)).use(cairo_);
+            cairo_fill(cairo_);
+            for (double y = roof + 7; y < h_ * 0.95; y += 11) {
+                for (double window = x + 5; window < x + width - 6; window += 9) {
+                    if (part() < 0.45) continue;
+                    cairo_rectangle(cairo_, window, y, 4, 5.5);
+                    ink(cairo_, part() < 0.25 ? lighter(rgb(scenery_.skyBottom), 0.5) : rgb(0xffdf8a),
+                        part(0.08, 0.5));
+                    cairo_fill(cairo_);
+                }
+            }
+            x += width;
+        }
+    }
+
+    void stage() {
+        const Ink cloth = rgb(scenery_.skyBottom);
+        glowAt(cairo_, w_ / 2, h_ * 0.4, h_ * 0.9, cloth, 0.8);
+        for (int i = -4; i <= 4; ++i) {
+            cairo_move_to(cairo_, w_ / 2 + i * w_ * 0.05, -h_ * 0.1);
+            cairo_line_to(cairo_, w_ / 2 + i * w_ * 0.19 - w_ * 0.05, h_ * 0.9);
+            cairo_line_to(cairo_, w_ / 2 + i * w_ * 0.19 + w_ * 0.05, h_ * 0.9);
+            cairo_close_path(cairo_);
+            Gradient::down(0, h_ * 0.9).add(0, kWhite, 0.2).add(1, lighter(cloth, 0.5), 0).use(cairo_);
+            cairo_fill(cairo_);
+        }
+        const double floor = h_ * 0.82;
+        cairo_rectangle(cairo_, 0, floor, w_, h_ - floor);
+        Gradient::down(floor, h_).add(0, lighter(ground_, 0.35)).add(1, darker(ground_, 0.4)).use(cairo_);
+        cairo_fill(cairo_);
+        glowAt(cairo_, w_ / 2, floor + 6, w_ * 0.36, cloth, 0.5);
+        // Curtains in folds, wider towards the edge.
+        const double width = w_ * 0.17, folds = 7;
+        for (const bool right : {false, true}) {
+            for (int fold = 0; fold < folds; ++fold) {
+                const double from = width * fold / folds, to = width * (fold + 1.25) / folds;
+                const auto x = [&](double at) { return right ? w_ - at : at; };
+                cairo_move_to(cairo_, x(from), 0);
+                cairo_line_to(cairo_, x(to), 0);
+                cairo_curve_to(cairo_, x(to * 1.05), h_ * 0.4, x(to * 0.8), h_ * 0.7, x(to * 0.9), h_ * 0.9);
+                cairo_line_to(cairo_, x(from * 0.9), h_ * 0.9);
+                cairo_curve_to(cairo_, x(from * 0.8), h_ * 0.7, x(from * 1.05), h_ * 0.4, x(from), 0);
+                const Ink deep = darker(mixed(cloth, rgb(scenery_.skyTop), 0.35), 0.25);
+                Gradient::across(x(from), x(to))
+                    .add(0, darker(deep, 0.45))
+                    .add(0.45, lighter(deep, 0.14))
+                    .add(1, darker(deep, 0.5))
+                    .use(cairo_);
+                cairo_fill(cairo_);
+            }
+        }
+        bokeh();
+    }
+
+    void bokeh() {
+        const Ink light = lighter(rgb(scenery_.skyBottom), 0.4);
+        for (int i = 0; i < 46; ++i)
+            glowAt(cairo_, part() * w_, part(0, 0.85) * h_, part(4, 22), light, part(0.08, 0.32));
+    }
+
+    void aurora() {
+        stars(80);
+        for (int band = 0; band < 3; ++band) {
+            const double base = h_ * (0.16 + 0.1 * band), phase = part() * kTau;
+            for (double x = 0; x < w_; x += 3) {
+                const double y = base + std::sin(x / w_ * 9 + phase) * h_ * 0.05, tall = h_ * part(0.12, 0.2);
+                Gradient::down(y - tall, y)
+                    .add(0, rgb(scenery_.skyBottom), 0)
+                    .add(0.8, lighter(rgb(scenery_.skyBottom), 0.2), 0.28)
+                    .add(1, kWhite, 0)
+                    .use(cairo_);
+                cairo_rectangle(cairo_, x, y - tall, 3, tall);
+                cairo_fill(cairo_);
+            }
+        }
+    }
+
+    void snow() {
+        for (int i = 0; i < 140; ++i) {
+            cairo_arc(cairo_, part() * w_, part() * h_, part(0.7, 3), 0, kTau);
+            ink(cairo_, kWhite, part(0.3, 0.9));
+            cairo_fill(cairo_);
+        }
+    }
+
+    void underwater() {
+        for (int i = 0; i < 9; ++i) {
+            const double x = part(-0.1, 1.1) * w_, lean = (x - w_ / 2) * 0.5, width = part(0.02, 0.06) * w_;
+            cairo_move_to(cairo_, x - width / 2, 0);
+            cairo_line_to(cairo_, x + width / 2, 0);
+            cairo_line_to(cairo_, x + lean + width * 1.8, h_ * 0.9);
+            cairo_line_to(cairo_, x + lean - width * 1.8, h_ * 0.9);
+            cairo_close_path(cairo_);
+            Gradient::down(0, h_ * 0.85).add(0, kWhite, 0.3).add(1, kWhite, 0).use(cairo_);
+            cairo_fill(cairo_);
+        }
+        ridges(0.84, 0.03, 2);
+        for (int i = 0; i < 60; ++i) {
+            const double x = part() * w_, y = part(0.05, 0.95) * h_, r = part(1.5, 8);
+            cairo_arc(cairo_, x, y, r, 0, kTau);
+            ink(cairo_, kWhite, 0.14);
+            cairo_fill_preserve(cairo_);
+            ink(cairo_, kWhite, 0.5);
+            cairo_set_line_width(cairo_, 0.8);
+            cairo_stroke(cairo_);
+        }
+    }
+
+    cairo_t* cairo_;
+    double w_, h_;
+    const Scenery& scenery_;
+    Ink ground_;
+    std::mt19937 random_;
+};
+
+void put(cairo_t* cairo, const Picture& picture, double x, double y, double turn = 0, double shadow = 0) {
+    cairo_save(cairo);
+    cairo_translate(cairo, x, y);
+    cairo_rotate(cairo, turn);
+    const double left = -widthOf(picture) / 2.0, top = -heightOf(picture) / 2.0;
+    if (shadow > 0) {
+        const Picture shade = silhouette(picture, kBlack, 0.5);
+        soften(shade, 2);
+        cairo_set_source_surface(cairo, shade.get(), left, top + shadow);
+        cairo_paint(cairo);
+    }
+    cairo_set_source_surface(cairo, picture.get(), left, top);
+    cairo_paint(cairo);
+    cairo_restore(cairo);
+}
+
+void frameAround(cairo_t* cairo, double x, double y, double w, double h, double radius, double line) {
+    Gradient::down(y, y + h)
+        .add(0, rgb(0xfff6c0))
+        .add(0.2, kGold)
+        .add(0.5, rgb(0xb86a0a))
+        .add(0.8, kGold)
+        .add(1, rgb(0x8a4505))
+        .use(cairo);
+    roundBox(cairo, x, y, w, h, radius);
+    cairo_set_line_width(cairo, line);
+    cairo_stroke(cairo);
+}
+
+// As it stands in one cell, even if it covers three on the reels.
+void symbolOn(cairo_t* cairo, const Theme& theme, Symbol symbol, double x, double y, double width,
+              double height) {
+    symbol.length = 1;
+    const Picture picture = symbolPicture(theme, symbol);
+    const double scale = std::min(width / widthOf(picture), height / heightOf(picture));
+    cairo_save(cairo);
+    cairo_translate(cairo, x, y);
+    cairo_scale(cairo, scale, scale);
+    put(cairo, picture, 0, 0);
+    cairo_restore(cairo);
+}
+
+enum class Align { Left, Middle };
+
+void textOn(cairo_t* cairo, const std::string& text, double x, double y, double size,
+            Align align = Align::Middle) {
+    const LetterStyle style{.top = kWhite,
+                            .middle = kWhite,
+                            .bottom = rgb(0xe6d8ff),
+                            .rim = kWhite,
+                            .outline = rgb(0x2a0f4c),
+                            .font = "League Spartan Bold",
+                            .metal = false};
+    const Picture picture = letters(text, size, style);
+    put(cairo, picture, align == Align::Left ? x + widthOf(picture) / 2.0 : x, y);
+}
+
+// What each symbol pays.
+void amounts(cairo_t* cairo, const Theme& theme) {
+    std::vector<Symbol> paying;
+    for (const Symbol& symbol : symbolsOf(theme)) {
+        const std::string face = words(familyOf(theme).faces)[static_cast<size_t>(symbol.id) - 1];
+        if (symbol.kind == Kind::Plain && face != "-") paying.push_back(symbol);
+    }
+    constexpr int kColumns = 4;
+    for (size_t i = 0; i < paying.size(); ++i) {
+        const double x = 92 + 184 * static_cast<double>(i % kColumns);
+        const double y = 142 + 104 * static_cast<double>(i / kColumns);
+        // Wide cells are mostly empty: the symbol may be as high as the others.
+        symbolOn(cairo, theme, paying[i], x, y, 230, 88);
+        const auto& pays = paysOf(paying[i]);
+        for (int length = theme.reels; length >= 3; --length) {
+            textOn(cairo, std::to_string(length) + " × " + std::to_string(pays[length - 3]), x + 50,
+                   y - 13 * (theme.reels - 3) + 26 * (theme.reels - length), 19, Align::Left);
+        }
+    }
+    textOn(cairo, "What a line pays, in line bets", 410, 428, 22);
+}
+
+void rules(cairo_t* cairo, const Theme& theme) {
+    const auto symbols = symbolsOf(theme);
+    const std::pair<Kind, std::string> rules[] = {
+        {Kind::Wild, "stands for every symbol that pays"},
+        {Kind::Scatter, "three anywhere give " + std::to_string(kFreeSpins) + " free spins"},
+        {Kind::Bonus, "three anywhere start the bonus game"}};
+    double y = 154;
+    for (const auto& [kind, rule] : rules) {
+        const auto symbol = std::find_if(symbols.begin(), symbols.end(),
+                                         [kind = kind](const Symbol& one) { return one.kind == kind; });
+        if (symbol == symbols.end()) continue;
+        symbolOn(cairo, theme, *symbol, 150, y, 170, 94);
+        textOn(cairo, rule, 260, y, 25, Align::Left);
+        y += 108;
+    }
+}
+
+void lines(cairo_t* cairo, const Theme& theme) {
+    const auto all = payLines(theme.reels, theme.rows);
+    constexpr int kColumns = 10;
+    const double cell = std::min(56.0 / theme.reels, 40.0 / theme.rows);
+    for (size_t i = 0; i < all.size(); ++i) {
+        const double middle = 74 + 74.5 * static_cast<double>(i % kColumns);
+        const double left = middle - cell * theme.reels / 2,
+                     top = 92 + 70 * static_cast<double>(i / kColumns);
+        for (int reel = 0; reel < theme.reels; ++reel) {
+            for (int row = 0; row < theme.rows; ++row) {
+                const bool crossed = all[i][static_cast<size_t>(reel)] == row;
+                roundBox(cairo, left + reel * cell, top + row * cell, cell - 1, cell - 1, 1.5);
+                ink(cairo, crossed ? kGold : kBlack, crossed ? 1 : 0.45);
+                cairo_fill(cairo);
+            }
+        }
+        textOn(cairo, std::to_string(i + 1), middle, top + cell * theme.rows + 9, 14);
+    }
+}
+
+}  // namespace
+
+Picture sceneBackground(const std::string& name) {
+    const Scenery& scenery = sceneryOf(name);
+    Picture picture = emptyPicture(kScreenWidth, kScreenHeight);
+    const Canvas cairo(picture);
+    Landscape land(cairo, kScreenWidth, kScreenHeight, scenery);
+    land.draw();
+    land.vignette();
+    const auto things = words(scenery.things);
+    for (size_t i = 0; i < things.size(); ++i) {
+        const bool right = i % 2 == 1;
+        const double rank = static_cast<double>(i / 2);
+        const int size = static_cast<int>(78 - 6 * rank);
+        const double x = 72 + (static_cast<int>(rank) % 2) * 5, y = 408 - 112 * rank;
+        put(cairo, props::figure(things[i], size), right ? kScreenWidth - x : x, y, right ? 0.06 : -0.06, 4);
+    }
+    return picture;
+}
+
+Picture roomBackground(const Theme& theme) { return sceneBackground(theme.name); }
+
+Picture roomBoard(const Theme& theme) {
+    const SymbolFamily& family = familyOf(theme);
+    const Place& place = placeOf(theme);
+    constexpr double kFrame = 11, kMargin = 4;
+    const double cellW = family.cellWidth / 2.0, cellH = family.cellHeight / 2.0;
+    const double left = place.left / 2, right = left + cellW * theme.reels;
+    const double top = place.top / 2, bottom = top + cellH * theme.rows;
+    const int width = 2 * static_cast<int>(std::max(-left, right) + kFrame + kMargin);
+    const int height = static_cast<int>(bottom + (place.centred ? top : kFrame + kMargin));
+    Picture picture = emptyPicture(width, height);
+    const Canvas cairo(picture);
+    cairo_translate(cairo, width / 2.0, 0);
+
+    const double x = left - kMargin, y = top - kMargin;
+    const double w = right - left + 2 * kMargin, h = bottom - top + 2 * kMargin;
+    roundBox(cairo, x - kFrame + 3, y - kFrame + 3, w + 2 * kFrame - 6, h + 2 * kFrame - 6, 14);
+    Gradient::down(y, y + h)
+        .add(0, darker(family.color, 0.5))
+        .add(0.5, darker(family.color, 0.72))
+        .add(1, darker(family.color, 0.6))
+        .use(cairo);
+    cairo_fill(cairo);
+    for (int reel = 0; reel < theme.reels; ++reel) {
+        const double from = left + cellW * reel;
+        roundBox(cairo, from + 1.5, top - 1, cellW - 3, bottom - top + 2, 5);
+        Gradient::across(from, from + cellW)
+            .add(0, mixed(family.color, kWhite, 0.55))
+            .add(0.5, mixed(family.color, kWhite, 0.86))
+            .add(1, mixed(family.color, kWhite, 0.55))
+            .use(cairo);
+        cairo_fill_preserve(cairo);
+        // The reels are round: darker towards both ends.
+        Gradient::down(top, bottom)
+            .add(0, darker(family.color, 0.7), 0.65)
+            .add(0.16, darker(family.color, 0.5), 0.1)
+            .add(0.84, darker(family.color, 0.5), 0.1)
+            .add(1, darker(family.color, 0.7), 0.65)
+            .use(cairo);
+        cairo_fill(cairo);
+    }
+    frameAround(cairo, x - 4, y - 4, w + 8, h + 8, 11, 7);
+    roundBox(cairo, x - 0.5, y - 0.5, w + 1, h + 1, 8);
+    ink(cairo, darker(family.color, 0.8), 0.8);
+    cairo_set_line_width(cairo, 1.2);
+    cairo_stroke(cairo);
+    return picture;
+}
+
+Picture roomTile(const Theme& theme) {
+    // The tile ends above the picture's lower edge: the lobby writes the tournament's name there.
+    constexpr int kWidth = 200, kWhole = 280, kHeight = 256;
+    constexpr double kInset = 7, kRadius = 20;
+    const SymbolFamily& family = familyOf(theme);
+    const auto faces = words(sceneryOf(theme.name).things);
+    Picture picture = emptyPicture(kWidth, kWhole);
+    const Canvas cairo(picture);
+    for (int i = 4; i >= 1; --i) {
+        roundBox(cairo, kInset - i, kInset - i + 3, kWidth - 2 * kInset + 2 * i,
+                 kHeight - 2 * kInset + 2 * i - 3, kRadius + i);
+        ink(cairo, kBlack, 0.1);
+        cairo_fill(cairo);
+    }
+    cairo_save(cairo);
+    roundBox(cairo, kInset, kInset, kWidth - 2 * kInset, kHeight - 2 * kInset, kRadius);
+    cairo_clip(cairo);
+    // Its landscape, seen through a window.
+    cairo_save(cairo);
+    const double scale = kHeight / 540.0;
+    cairo_translate(cairo, kWidth / 2.0 - kScreenWidth / 2.0 * scale, 0);
+    cairo_scale(cairo, scale, scale);
+    Landscape(cairo, kScreenWidth, kScreenHeight, sceneryOf(theme.name)).draw();
+    cairo_restore(cairo);
+    put(cairo, props::rays(300), kWidth / 2.0, 106);
+    glowAt(cairo, kWidth / 2.0, 106, 105, family.color, 0.75);
+
+    std::vector<std::string> heroes;  // the symbols that are pictures, the most valuable first
+    for (const std::string& face : words(family.faces)) {
+        if (static_cast<unsigned char>(face[0]) >= 0x80) heroes.push_back(face);
+    }
+    put(cairo, props::figure(heroes[1], 80), 50, 78, -0.2, 3);
+    put(cairo, props::figure(heroes[2], 80), 150, 78, 0.2, 3);
+    put(cairo, props::figure(faces[0], 58), 38, 150, -0.1, 3);
+    put(cairo, props::figure(faces[1], 58), 162, 150, 0.1, 3);
+    put(cairo, props::figure(heroes[0], 118), kWidth / 2.0, 112, 0, 5);
+
+    cairo_rectangle(cairo, 0, 150, kWidth, kHeight - 150);
+    Gradient::down(150, kHeight)
+        .add(0, darker(family.color, 0.7), 0)
+        .add(0.42, darker(family.color, 0.75), 0.85)
+        .add(1, darker(family.color, 0.85), 0.96)
+        .use(cairo);
+    cairo_fill(cairo);
+    cairo_restore(cairo);
+
+    std::string title = theme.title;
+    std::replace(title.begin(), title.end(), ' ', '\n');
+    const Picture name = letters(title, 40, goldLetters(darker(family.color, 0.7)));
+    const double fit = std::min({1.0, 172.0 / widthOf(name), 74.0 / heightOf(name)});
+    cairo_save(cairo);
+    cairo_translate(cairo, kWidth / 2.0, 206);
+    cairo_scale(cairo, fit, fit);
+    put(cairo, name, 0, 0);
+    cairo_restore(cairo);
+
+    frameAround(cairo, kInset, kInset, kWidth - 2 * kInset, kHeight - 2 * kInset, kRadius, 7);
+    roundBox(cairo, kInset + 4, kInset + 4, kWidth - 2 * kInset - 8, kHeight - 2 * kInset - 8, kRadius - 4);
+    ink(cairo, darker(family.color, 0.75), 0.8);
+    cairo_set_line_width(cairo, 1.2);
+    cairo_stroke(cairo);
+    return picture;
+}
+
+Picture payTablePage(const Theme& theme, int page) {
+    const Picture picture =
+        drawLayers(readLayers("panel own | ribbon red 900x110 @0.5,0.09 | gold 84 @0.5,0.08 \"" +
+                                  std::string(theme.title) + "\"",
+                              darker(familyOf(theme).color, 0.45)),
+                   1640, 920);
+    const Canvas cairo(picture);
+    if (page == 1)
+        amounts(cairo, theme);
+    else if (page == 2)
+        rules(cairo, theme);
+    else
+        lines(cairo, theme);
+    return picture;
+}
+
+}  // namespace sample

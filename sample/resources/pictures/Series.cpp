@@ -1,0 +1,280 @@
+#include "Series.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <map>
+#include <random>
+#include <stdexcept>
+
+#include "motion/Props.h"
+
+namespace sample {
+
+using namespace paint;
+
+namespace {
+
+struct Moment {
+    cairo_t* cairo;
+    Ink color;
+    double w, h, t;
+
+    double swell() const { return std::sin(t * kTau / 2); }  // from nothing to full and back
+};
+
+void spot(const Moment& m, double x, double y, double radius, double opacity, Ink color) {
+    if (radius <= 0 || opacity <= 0) return;
+    Gradient::round(x, y, 0, radius)
+        .add(0, kWhite, opacity)
+        .add(0.25, lighter(color, 0.5), opacity * 0.8)
+        .add(1, color, 0)
+        .use(m.cairo);
+    cairo_rectangle(m.cairo, x - radius, y - radius, 2 * radius, 2 * radius);
+    cairo_fill(m.cairo);
+}
+
+// The point at `share` of the way around a rectangle.
+std::pair<double, double> around(double x, double y, double w, double h, double share) {
+    double way = (share - std::floor(share)) * 2 * (w + h);
+    if (way < w) return {x + way, y};
+    if ((way -= w) < h) return {x + w, y + way};
+    if ((way -= h) < w) return {x + w - way, y + h};
+    return {x, y + h - (way - w)};
+}
+
+void glowingBorder(const Moment& m, double inset, double radius, double strength) {
+    for (const auto& [line, opacity] : {std::pair{12.0, 0.12}, {7.0, 0.26}, {3.5, 0.7}, {1.5, 1.0}}) {
+        roundBox(m.cairo, inset, inset, m.w - 2 * inset, m.h - 2 * inset, radius);
+        ink(m.cairo, lighter(m.color, opacity * 0.75), opacity * strength);
+        cairo_set_line_width(m.cairo, line);
+        cairo_stroke(m.cairo);
+    }
+}
+
+void frame(const Moment& m) {
+    const double inset = 8;
+    glowingBorder(m, inset, std::min(m.w, m.h) * 0.1, 0.85 + 0.15 * std::cos(m.t * kTau * 2));
+    for (const double start : {0.0, 0.5}) {
+        for (int i = 0; i < 9; ++i) {
+            const auto [x, y] =
+                around(inset, inset, m.w - 2 * inset, m.h - 2 * inset, start + m.t - i * 0.011);
+            spot(m, x, y, 11 - i, 0.9 * (1 - i / 9.0), m.color);
+        }
+    }
+}
+
+void column(const Moment& m) {
+    Gradient::across(0, m.w)
+        .add(0, m.color, 0.55)
+        .add(0.2, m.color, 0.12)
+        .add(0.8, m.color, 0.12)
+        .add(1, m.color, 0.55)
+        .use(m.cairo);
+    roundBox(m.cairo, 4, 4, m.w - 8, m.h - 8, 9);
+    cairo_fill(m.cairo);
+    glowingBorder(m, 7, 9, 0.8 + 0.2 * std::cos(m.t * kTau * 2));
+    std::mt19937 random(3);
+    std::uniform_real_distribution<double> part(0, 1);
+    for (int i = 0; i < 14; ++i) {
+        const double x = 8 + part(random) * (m.w - 16), start = part(random), size = 3 + part(random) * 5;
+        const double climb = start + m.t - std::floor(start + m.t);
+        spot(m, x, m.h - 8 - climb * (m.h - 16), size, std::sin(climb * kTau / 2), m.color);
+    }
+}
+
+void glint(const Moment& m) {
+    const double radius = std::min(m.w, m.h) * 0.3;
+    glowingBorder(m, 7, radius, 0.75 * m.swell());
+    cairo_save(m.cairo);
+    roundBox(m.cairo, 8, 8, m.w - 16, m.h - 16, radius);
+    cairo_clip(m.cairo);
+    const double band = m.h * 0.6, x = -band - m.h * 0.4 + m.t * (m.w + 2 * band + m.h * 0.4);
+    cairo_translate(m.cairo, x, 0);
+    const cairo_matrix_t leaning{1, 0, -0.4, 1, m.h * 0.4, 0};
+    cairo_transform(m.cairo, &leaning);
+    Gradient::across(0, band)
+        .add(0, kWhite, 0)
+        .add(0.5, lighter(m.color, 0.8), 0.75)
+        .add(1, kWhite, 0)
+        .use(m.cairo);
+    cairo_rectangle(m.cairo, 0, 0, band, m.h);
+    cairo_fill(m.cairo);
+    cairo_restore(m.cairo);
+}
+
+void burst(const Moment& whole) {
+    // Drawn in a square that is stretched, so that a wide place gets a wide flare.
+    const double size = std::min(whole.w, whole.h), reach = size / 2;
+    cairo_save(whole.cairo);
+    cairo_scale(whole.cairo, whole.w / size, whole.h / size);
+    const Moment m{whole.cairo, whole.color, size, size, whole.t};
+    const double open = 1 - (1 - m.t) * (1 - m.t), fade = 1 - m.t;
+    spot(m, reach, reach, reach * (0.35 + 0.65 * open), fade, m.color);
+    star(m.cairo, reach, reach, reach * open, reach * open * 0.12, 8, m.t * 0.8);
+    ink(m.cairo, lighter(m.color, 0.5), fade * 0.8);
+    cairo_fill(m.cairo);
+    cairo_restore(whole.cairo);
+    std::mt19937 random(11);
+    std::uniform_real_distribution<double> part(0, 1);
+    for (int i = 0; i < 26; ++i) {
+        const double angle = part(random) * kTau, far = (0.45 + 0.55 * part(random)) * open * 0.47;
+        spot(whole, whole.w * (0.5 + std::cos(angle) * far), whole.h * (0.5 + std::sin(angle) * far),
+             2 + 6 * part(random), fade, m.color);
+    }
+}
+
+void beams(const Moment& m) {
+    for (int i = 0; i < 5; ++i) {
+        const double place = 0.2 + 0.15 * i, width = m.w * (0.13 + 0.07 * std::sin((m.t + place) * kTau));
+        const double x = m.w * place;
+        Gradient::across(x - width, x + width)
+            .add(0, m.color, 0)
+            .add(0.5, lighter(m.color, 0.6), 0.35 + 0.3 * std::sin((m.t + place * 2) * kTau))
+            .add(1, m.color, 0)
+            .use(m.cairo);
+        cairo_rectangle(m.cairo, x - width, 0, 2 * width, m.h);
+        cairo_fill(m.cairo);
+    }
+}
+
+void smoke(const Moment& m) {
+    std::mt19937 random(17);
+    std::uniform_real_distribution<double> part(0, 1);
+    for (int i = 0; i < 12; ++i) {
+        const double angle = part(random) * kTau, far = part(random) * m.t * m.w * 0.34;
+        const double size = std::min(m.w, m.h) * (0.12 + 0.2 * m.t) * (0.6 + part(random) * 0.6);
+        const double x = m.w / 2 + std::cos(angle) * far;
+        const double y = m.h * (0.62 - 0.2 * m.t) + std::sin(angle) * far * 0.7;
+        Gradient::round(x, y, 0, size)
+            .add(0, lighter(m.color, 0.5), 0.5 * m.swell())
+            .add(1, m.color, 0)
+            .use(m.cairo);
+        cairo_rectangle(m.cairo, x - size, y - size, 2 * size, 2 * size);
+        cairo_fill(m.cairo);
+    }
+}
+
+void coin(const Moment& m) {
+    const int size = static_cast<int>(std::min(m.w, m.h));
+    const double turned = std::cos(m.t * kTau), thickness = size * 0.08 * std::abs(std::sin(m.t * kTau));
+    const double wide = std::max(std::abs(turned), 0.04) * (1 - 0.08);
+    const Picture face = props::coin(size);
+    const Picture edge = silhouette(face, kDarkGold, 1);
+    const double side = std::sin(m.t * kTau) * turned > 0 ? 1 : -1;
+    const auto place = [&](double by) {
+        cairo_translate(m.cairo, m.w / 2 + side * (by - thickness / 2), m.h / 2);
+        cairo_scale(m.cairo, wide, 1);
+    };
+    for (double by = thickness; by > 0; by -= 0.5) {
+        cairo_save(m.cairo);
+        place(by);
+        cairo_set_source_surface(m.cairo, edge.get(), -size / 2.0, -size / 2.0);
+        cairo_paint(m.cairo);
+        cairo_restore(m.cairo);
+    }
+    place(0);
+    cairo_set_source_surface(m.cairo, face.get(), -size / 2.0, -size / 2.0);
+    cairo_paint(m.cairo);
+    // A turned coin catches more or less light.
+    ink(m.cairo, turned > 0 ? kWhite : kBlack, 0.25 * std::abs(std::sin(m.t * kTau)));
+    cairo_mask_surface(m.cairo, face.get(), -size / 2.0, -size / 2.0);
+}
+
+void wave(const Moment& m) {
+    for (const double layer : {0.0, 1.0}) {
+        cairo_move_to(m.cairo, 0, m.h);
+        for (double x = 0; x <= m.w; x += 3) {
+            const double swing = std::sin((x / m.w * 2 + m.t + layer * 0.4) * kTau);
+            cairo_line_to(m.cairo, x, m.h * (0.24 + 0.08 * layer) + swing * m.h * 0.09);
+        }
+        cairo_line_to(m.cairo, m.w, m.h);
+        cairo_close_path(m.cairo);
+        Gradient::down(0, m.h)
+            .add(0, lighter(m.color, 0.5), 0.9)
+            .add(0.4, m.color, 0.8)
+            .add(1, darker(m.color, 0.4), 0.8)
+            .use(m.cairo);
+        cairo_fill(m.cairo);
+    }
+}
+
+void spark(const Moment& m) {
+    const double pulse = 0.75 + 0.25 * std::sin(m.t * kTau * 2);
+    Gradient::across(0, m.w).add(0, m.color, 0).add(1, lighter(m.color, 0.7), 0.85 * pulse).use(m.cairo);
+    roundBox(m.cairo, 0, m.h * 0.14, m.w, m.h * 0.72, m.h * 0.3);
+    cairo_fill(m.cairo);
+    std::mt19937 random(23);
+    std::uniform_real_distribution<double> part(0, 1);
+    for (int i = 0; i < 7; ++i) {
+        const double start = part(random), y = m.h * (0.2 + 0.6 * part(random));
+        const double way = start + m.t - std::floor(start + m.t);
+        spot(m, m.w * (1 - way), y, 3.5 * (1 - way) + 1, 1 - way, m.color);
+    }
+}
+
+void paper(const Moment& m) {
+    std::mt19937 random(29);
+    std::uniform_real_distribution<double> part(0, 1);
+    constexpr Ink kPaper[] = {{1, 0.3, 0.45}, {1, 0.8, 0.2}, {0.3, 0.75, 1}, {0.5, 0.9, 0.35}, {0.8, 0.5, 1}};
+    const double open = 1 - (1 - m.t) * (1 - m.t), size = std::max(3.0, std::min(m.w, m.h) * 0.035);
+    for (int i = 0; i < 60; ++i) {
+        const double angle = part(random) * kTau, far = (0.2 + 0.8 * part(random)) * open;
+        const double x = m.w / 2 + std::cos(angle) * far * m.w * 0.48;
+        const double y = m.h / 2 + std::sin(angle) * far * m.h * 0.42 + m.t * m.t * m.h * 0.12;
+        cairo_save(m.cairo);
+        cairo_translate(m.cairo, x, y);
+        cairo_rotate(m.cairo, angle + m.t * 6 * (part(random) - 0.5));
+        cairo_rectangle(m.cairo, -size, -size / 2, 2 * size, size);
+        ink(m.cairo, kPaper[i % 5], std::min(1.0, 3 * (1 - m.t)));
+        cairo_fill(m.cairo);
+        cairo_restore(m.cairo);
+    }
+}
+
+void climbing(const Moment& m, bool up) {
+    for (int i = 0; i < 3; ++i) {
+        const double way = std::fmod(m.t + i / 3.0, 1.0), y = up ? m.h * (1 - way) : m.h * way;
+        const double tip = up ? -1 : 1, r = m.w * 0.3;
+        cairo_move_to(m.cairo, m.w / 2 - r, y - tip * r * 0.5);
+        cairo_line_to(m.cairo, m.w / 2, y + tip * r * 0.5);
+        cairo_line_to(m.cairo, m.w / 2 + r, y - tip * r * 0.5);
+        ink(m.cairo, m.color, std::sin(way * kTau / 2));
+        cairo_set_line_width(m.cairo, r * 0.5);
+        cairo_set_line_join(m.cairo, CAIRO_LINE_JOIN_ROUND);
+        cairo_set_line_cap(m.cairo, CAIRO_LINE_CAP_ROUND);
+        cairo_stroke(m.cairo);
+    }
+}
+
+const std::map<std::string, std::function<void(const Moment&)>>& effects() {
+    static const std::map<std::string, std::function<void(const Moment&)>> all = {
+        {"frame", frame},
+        {"column", column},
+        {"glint", glint},
+        {"burst", burst},
+        {"beams", beams},
+        {"smoke", smoke},
+        {"coin", coin},
+        {"wave", wave},
+        {"spark", spark},
+        {"ribbon", paper},
+        {"climb", [](const Moment& m) { climbing(m, true); }},
+        {"fall", [](const Moment& m) { climbing(m, false); }},
+    };
+    return all;
+}
+
+}  // namespace
+
+Picture seriesMoment(const std::string& effect, Ink color, double width, double height, double time) {
+    const auto found = effects().find(effect);
+    if (found == effects().end()) throw std::runtime_error("no effect is called " + effect);
+    const int w = static_cast<int>(std::lround(width / 2)), h = static_cast<int>(std::lround(height / 2));
+    Picture picture = emptyPicture(w, h);
+    const Canvas cairo(picture);
+    found->second({cairo, color, static_cast<double>(w), static_cast<double>(h), time});
+    return picture;
+}
+
+}  // namespace sample

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "Paint.h"
+
+namespace sample {
+
+// One moment of an effect; `time` runs from 0 to 1, and 1 looks as 0 in those that loop. Sizes in points.
+//   frame   lights run around a cell (loops)           column  a reel glows, light climbs it (loops)
+//   glint   light sweeps over a button (once)          burst   a flash with sparks (once)
+//   beams   curtains of light beside the reels (loops) smoke   puffs rise (once)
+//   coin    a coin turns (loops)                       wave    a surface of liquid (loops)
+//   spark   a light on a bar's edge (loops)            ribbon  a party popper's paper (once)
+//   climb   an arrow that moves up; "fall" moves down (once)
+Picture seriesMoment(const std::string& effect, Ink color, double width, double height, double time);
+
+}  // namespace sample

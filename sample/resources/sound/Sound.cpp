@@ -1,0 +1,131 @@
+#include "Sound.h"
+
+#include <algorithm>
+#include <fstream>
+#include <functional>
+#include <map>
+
+#include "Mp3.h"
+#include "Music.h"
+#include "Parallel.h"
+#include "RoomSounds.h"
+#include "sample/Themes.h"
+
+namespace sample {
+
+namespace {
+
+// A sound to be made once and stored under several names.
+struct Job {
+    std::vector<std::string> names;
+    std::function<std::vector<float>()> make;
+};
+
+std::vector<float> render(const std::vector<Layer>& layers, double loudness, bool repeats) {
+    double seconds = 0;
+    for (const Layer& layer : layers) {
+        const auto steps =
+            1 + std::count(layer.notes, layer.notes + std::string_view(layer.notes).size(), ' ');
+        seconds = std::max(seconds, layer.start + static_cast<double>(steps) * layer.step);
+    }
+    Recording recording(repeats ? seconds : seconds + 0.9, repeats);
+    for (const Layer& layer : layers)
+        recording.play(layer.voice, layer.notes, layer.start, layer.step, layer.volume);
+    return recording.finish(0.35, loudness);
+}
+
+const char* symbolNotes(const Symbol& symbol) {
+    switch (symbol.kind) {
+        case Kind::Bonus:
+            return kBonusNotes;
+        case Kind::Scatter:
+            return kScatterNotes;
+        case Kind::Wild:
+            return kWildNotes;
+        case Kind::Plain:
+            break;
+    }
+    return kSymbolNotes[std::min<size_t>(static_cast<size_t>(symbol.id) - 1, std::size(kSymbolNotes) - 1)];
+}
+
+void addRoomEffects(std::vector<Job>& jobs) {
+    // By instrument and notes: what sounds alike is made once.
+    std::map<std::pair<Voice, std::string>, std::vector<std::string>> symbolNames;
+    std::map<std::pair<Voice, const RoomEffect*>, std::vector<std::string>> names;
+    for (const RoomSound& room : kRoomSounds) {
+        const std::string name = room.room;
+        for (const RoomEffect& effect : roomEffects())
+            names[{room.lead, &effect}].push_back(name + effect.name);
+        const auto* theme = std::find_if(std::begin(kThemes), std::end(kThemes),
+                                         [&](const Theme& each) { return name == each.name; });
+        // Every room may be asked for these two, whatever its symbols are called.
+        symbolNames[{room.lead, kBonusNotes}].push_back("game_scene_" + name + "_bonus");
+        symbolNames[{room.lead, kScatterNotes}].push_back("game_scene_" + name + "_scatter");
+        for (const Symbol& symbol : symbolsOf(*theme)) {
+            if (symbol.suffix != "bonus" && symbol.suffix != "scatter")
+                symbolNames[{room.lead, symbolNotes(symbol)}].push_back("game_scene_" + name + "_" +
+                                                                        symbol.suffix);
+        }
+    }
+    for (const auto& [key, files] : names) {
+        jobs.push_back({files, [lead = key.first, effect = key.second] {
+                            auto layers = effect->layers;
+                            layers.push_back({lead, effect->notes, effect->step});
+                            return render(layers, effect->loudness, false);
+                        }});
+    }
+    for (const auto& [key, files] : symbolNames) {
+        jobs.push_back({files, [key = key] {
+                            return render({{key.first, key.second.c_str(), 0.08}}, 0.42, false);
+                        }});
+    }
+}
+
+void addMusic(std::vector<Job>& jobs) {
+    unsigned seed = 1;
+    for (const RoomSound& room : kRoomSounds) {
+        const Tune calm{++seed, room.beatsPerMinute, room.lead, false};
+        Tune lively = calm;
+        lively.beatsPerMinute += 14;
+        lively.lively = true;
+        jobs.push_back({{std::string(room.room) + "_level_bgm"}, [calm] { return compose(calm); }});
+        jobs.push_back({{std::string(room.room) + "_win_bgm"}, [lively] { return compose(lively); }});
+    }
+    jobs.push_back({{"lobby_bgm"}, [] { return compose({101, 92, Voice::Bell, false}); }});
+    jobs.push_back({{"lobby_christmas_bgm"}, [] { return compose({103, 100, Voice::Bell, true}); }});
+    jobs.push_back({{"double_bgm"}, [] { return compose({107, 108, Voice::Marimba, true}); }});
+}
+
+void addVoices(std::vector<Job>& jobs) {
+    auto names = words(kSilent);
+    for (const RoomSound& room : kRoomSounds)
+        names.push_back("vocie_" + std::string(room.room) + "_win");
+    jobs.push_back({names, [] { return std::vector<float>(kSampleRate / 10, 0.0f); }});
+}
+
+void make(const Job& job, const std::filesystem::path& folder) {
+    const std::string mp3 = encodeMp3(job.make(), kSampleRate, 64);
+    for (const std::string& name : job.names) {
+        const auto file = folder / (name + ".mp3");
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream stream(file, std::ios::binary);
+        stream.exceptions(std::ios::failbit | std::ios::badbit);
+        stream << mp3;
+    }
+}
+
+}  // namespace
+
+void makeSounds(const std::filesystem::path& out) {
+    std::vector<Job> jobs;
+    addMusic(jobs);  // the longest first
+    for (const Effect& effect : effects())
+        jobs.push_back({words(effect.names),
+                        [&effect] { return render(effect.layers, effect.loudness, effect.repeats); }});
+    addRoomEffects(jobs);
+    addVoices(jobs);
+
+    inParallel(jobs.size(), [&](size_t job) { make(jobs[job], out / "sound"); });
+}
+
+}  // namespace sample

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+// A small synthesiser for the sample sounds: notes of soft instruments, mixed in a room that rings a little.
+namespace sample {
+
+inline constexpr int kSampleRate = 32000;
+
+enum class Voice { Bell, Marimba, Pluck, Flute, Brass, Pad, Bass, Coin, Tick, Shaker, Boom, Whoosh, Roll };
+
+class Recording {
+  public:
+    // What rings on after the end of a loop sounds at its beginning, so that it never breaks off.
+    explicit Recording(double seconds, bool loop = false);
+
+    // Struck voices fade by themselves; blown and bowed ones sound for `length` seconds.
+    void play(Voice voice, double pitch, double start, double length, double volume);
+    // Notes with blanks between them: "c5" one, "c5+e5" at once, "." a rest. Returns when the last one
+    // begins.
+    double play(Voice voice, std::string_view notes, double start, double step, double volume);
+
+    // The mixed sound with `loudness` (0 to 1) as its peak.
+    std::vector<float> finish(double echo, double loudness);
+
+  private:
+    float& at(size_t sample) { return samples_[loop_ ? sample % samples_.size() : sample]; }
+    size_t room(double start, double length) const;
+    void playTone(Voice voice, double pitch, double start, double length, double volume);
+    void playNoise(Voice voice, double pitch, double start, double length, double volume);
+
+    std::vector<float> samples_;
+    bool loop_;
+};
+
+// "c4" is 60, "c#4" 61.
+double pitchOf(std::string_view note);
+
+}  // namespace sample

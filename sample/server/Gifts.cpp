@@ -1,0 +1,282 @@
+#include <algorithm>
+
+#include "practice_server/Session.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int64_t kHour = 3600;
+constexpr int64_t kDay = 24 * kHour;
+constexpr int64_t kOnce = 100 * 365 * kDay;
+
+// The game's own numbers for its timed gifts.
+constexpr int k3HoursGift = 10000;
+constexpr int k24HoursGift = 10001;
+constexpr int kWheel = 1800000;
+
+struct TimedGift {
+    int number;
+    int64_t period;  // seconds
+    double coins;
+};
+constexpr TimedGift kTimedGifts[] = {
+    {k3HoursGift, 3 * kHour, 20'000}, {k24HoursGift, kDay, 100'000}, {kWheel, kDay, 0}};
+
+constexpr double kWheelPrizes[] = {5'000,   10'000, 20'000, 8'000, 50'000, 15'000,
+                                   100'000, 12'000, 30'000, 9'000, 25'000, 18'000};
+
+struct Product {
+    const char* name;
+    const char* price;
+    double coins;
+    float addition;  // a share of the coins on top
+    int secondChances = 0;
+};
+constexpr Product kProducts[] = {
+    {"coins_1", "1.99", 500'000, 0},      {"coins_2", "4.99", 1'500'000, 0.25f},
+    {"coins_3", "9.99", 4'000'000, 0.5f}, {"coins_4", "19.99", 10'000'000, 0.75f},
+    {"coins_5", "49.99", 30'000'000, 1},  {"coins_6", "99.99", 80'000'000, 1.5f},
+    {"double_1", "0.99", 0, 0, 1}};
+
+constexpr double kAward = 50'000;
+constexpr double kAdvertPay = 5'000;
+constexpr double kRatingPay = 10'000;
+constexpr double kInboxGift = 10'000;
+constexpr int64_t kInboxId = 1;
+
+const TimedGift& timedGift(int number) {
+    return *std::find_if(std::begin(kTimedGifts), std::end(kTimedGifts),
+                         [number](const TimedGift& gift) { return gift.number == number; });
+}
+
+}  // namespace
+
+bool Session::takeGift(int gift, int64_t period) {
+    const int64_t now = server_.seconds();
+    const auto [taken, isFirst] = player_.collectedAt.try_emplace(gift, now);
+    if (!isFirst && now < taken->second + period) return false;
+    taken->second = now;
+    return true;
+}
+
+// --- promotions and timed gifts
+
+void Session::getActivityInfo(const SFSObject&) {
+    answer("getActivityInfo",
+           object({{"activityInfo", array(describePromotions(server_.options_.packs, server_.seconds()))}}));
+}
+
+std::vector<ObjectPtr> Session::activities(int collected) {
+    const int64_t now = server_.seconds();
+    std::vector<ObjectPtr> result;
+    for (const TimedGift& gift : kTimedGifts) {
+        const auto taken = player_.collectedAt.find(gift.number);
+        const int64_t readyAt = taken == player_.collectedAt.end() ? now : taken->second + gift.period;
+        const auto left = static_cast<int32_t>(std::max<int64_t>(readyAt - now, 0));
+        result.push_back(object({{"activityid", int32_t{gift.number}},
+                                 {"start_time", static_cast<int32_t>(readyAt - gift.period)},
+                                 {"end_time", static_cast<int32_t>(readyAt)},
+                                 {"left_time", left},
+                                 {"user_get_coins", gift.coins},
+                                 {"is_activate", left == 0},
+                                 {"is_collect_suc", gift.number == collected}}));
+    }
+    std::string prizes;
+    for (const double prize : kWheelPrizes)
+        prizes += (prizes.empty() ? "" : ";") + std::to_string(static_cast<int>(prize));
+    result.back()->PutUtfString("coins_sequence", prizes);
+    return result;
+}
+
+void Session::getUserActivityInfo(const SFSObject& params) {
+    answer("getUserActivityInfo", object({{"userActivityInfo", array(activities())}}));
+    const bool hasGift = player_.collectedAt.count(kEmptiedInbox) == 0;
+    answer("updateNewsNum", object({{"num", int64_t{hasGift}}}));
+    updateRoomInfo(params);
+}
+
+void Session::refreshDeal(const SFSObject&) {
+    answer("refreshDeal", object({{"userActivityInfo", array(activities())}}));
+}
+
+void Session::collectTimedGift(const char* command, int number, Reason reason) {
+    const TimedGift& gift = timedGift(number);
+    const bool isTaken = takeGift(number, gift.period);
+    if (isTaken) credit(reason, gift.coins);
+    answer(command, object({{"userActivityInfo", array(activities(isTaken ? number : 0))}}));
+}
+
+void Session::get3HoursActivityInfo(const SFSObject&) {
+    collectTimedGift("get3HoursActivityInfo", k3HoursGift, Reason::ThreeHours);
+}
+
+void Session::get24HoursActivityInfo(const SFSObject&) {
+    collectTimedGift("get24HoursActivityInfo", k24HoursGift, Reason::Day);
+}
+
+void Session::getSpinWheelActivityInfo(const SFSObject&) {
+    const bool isTaken = takeGift(kWheel, timedGift(kWheel).period);
+    const size_t sector = server_.random_() % std::size(kWheelPrizes);
+    if (isTaken) credit(Reason::Wheel, kWheelPrizes[sector]);
+    auto list = activities(isTaken ? kWheel : 0);
+    list.back()->PutInt("winIndex", static_cast<int32_t>(sector));
+    answer("getSpinWheelActivityInfo", object({{"userActivityInfo", array(list)}}));
+}
+
+// --- awards
+
+void Session::getAward(const SFSObject& params) {
+    const int award = params.GetInt("type");
+    const bool isAward = award >= kWelcomeAward && award <= kPushAward;
+    const bool isTaken = isAward && takeGift(award, kOnce);
+    if (isTaken) {
+        credit(award == kWelcomeAward    ? Reason::Welcome
+               : award == kFacebookAward ? Reason::FacebookAward
+                                         : Reason::Purchase,
+               kAward);
+    }
+    answer("getAward", object({{"is_suc", isTaken}}));
+}
+
+void Session::getAdIsOpen(const SFSObject& params) {
+    answer("getAdIsOpen", object({{"is_open", false},
+                                  {"ad_pos", int32_t{params.GetInt("ad_pos")}},
+                                  {"ad_type", int32_t{2}},
+                                  {"gain_money", static_cast<int32_t>(kAdvertPay)}}));
+}
+
+void Session::getAdMoney(const SFSObject&) {
+    if (takeGift(kWatchedAdvert, kHour)) credit(Reason::AtOnce, kAdvertPay);
+}
+
+void Session::getCommentMoney(const SFSObject&) {
+    const bool isTaken = takeGift(kRated, kOnce);
+    if (isTaken) credit(Reason::Rating, kRatingPay);
+    answer("getCommentMoney", object({{"is_suc", isTaken}}));
+}
+
+// --- shop
+
+void Session::getShopInfo(const SFSObject&) {
+    std::vector<ObjectPtr> items;
+    for (const Product& product : kProducts) {
+        if (product.coins == 0) continue;
+        const auto index = static_cast<int16_t>(items.size());
+        const int recommended = index == 2 ? 2 : index == 4 ? 1 : 0;
+        items.push_back(object({{"id", int32_t{index + 1}},
+                                {"index", index},
+                                {"amount", static_cast<float>(product.coins)},
+                                {"initialaddition", product.addition},
+                                {"price", text(product.price)},
+                                {"billing_str", text(product.name)},
+                                {"recommendtype", static_cast<int16_t>(recommended)}}));
+    }
+    answer("getShopInfo", object({{"shopInfo", array(items)},
+                                  {"is_first_purchase", false},
+                                  {"small_shop_index", text("0,1,2")}}));
+}
+
+void Session::purchaseInfo(const SFSObject& params) {
+    const std::string billing = params.GetUtfString("billing");
+    const auto* product = std::find_if(std::begin(kProducts), std::end(kProducts),
+                                       [&](const Product& one) { return billing == one.name; });
+    const bool isKnown = product != std::end(kProducts);
+    if (isKnown) {
+        player_.secondChances += product->secondChances;
+        credit(Reason::Purchase, product->coins * (1 + product->addition));
+    }
+    answer("purchaseInfo", object({{"is_add_suc", isKnown}}));
+}
+
+void Session::getUserIsPurchased(const SFSObject&) {
+    answer("getUserIsPurchased", object({{"is_purchased", false}}));
+}
+
+// --- inbox and friends
+
+void Session::getNewsNum(const SFSObject&) {
+    std::vector<ObjectPtr> gifts;
+    if (player_.collectedAt.count(kEmptiedInbox) == 0) {
+        gifts.push_back(object({{"user_infobox_id", kInboxId},
+                                {"from_type", int16_t{0}},
+                                {"from_user", text("The house")},
+                                {"amount", kInboxGift},
+                                {"textcontents", text("Welcome!")},
+                                {"gift_type", int16_t{0}},
+                                {"send_time", static_cast<int32_t>(server_.seconds())},
+                                {"guest_icon_id", int16_t{1}}}));
+    }
+    answer("getNewsNum", object({{"newsNum", array(gifts)}}));
+}
+
+void Session::collectGift(const SFSObject& params) {
+    const auto wanted = params.GetSFSArray("collect_gift_array");
+    bool isWanted = false;
+    for (size_t i = 0; wanted && i < wanted->Size(); ++i) {
+        const auto gift = wanted->GetSFSObject(i);
+        isWanted |= gift && gift->GetLong("gift_id") == kInboxId;
+    }
+    const bool isTaken = isWanted && takeGift(kEmptiedInbox, kOnce);
+    if (isTaken) credit(Reason::Gift, kInboxGift);
+    answer("collectGift", object({{"success", isTaken}, {"totalMoney", isTaken ? kInboxGift : 0.0}}));
+}
+
+void Session::getFriendsInfo(const SFSObject& params) {
+    std::vector<ObjectPtr> friends;
+    const auto asked = params.GetSFSArray("facebook_user_id_array");
+    for (size_t i = 0; asked && i < asked->Size(); ++i) {
+        const auto entry = asked->GetSFSObject(i);
+        if (!entry) continue;
+        friends.push_back(object({{"facebook_user_id", text(entry->GetUtfString("facebook_user_id"))},
+                                  {"user_level", static_cast<int16_t>(5 + i % 50)},
+                                  {"money", 100'000.0 * static_cast<double>(i + 1)},
+                                  {"isgiftable", true}}));
+    }
+    answer("getFriendsInfo", object({{"friendsInfoList", array(friends)}}));
+}
+
+// --- tournaments
+
+void Session::getGlobalRank(const SFSObject&) {
+    const auto line = [](const std::string& name, int level, int64_t place) {
+        return object({{"user_name", text(name)},
+                       {"user_level", static_cast<int16_t>(level)},
+                       {"rankvalue", place},
+                       {"guest_icon_id", static_cast<int16_t>(place % 6 + 1)}});
+    };
+    std::vector<ObjectPtr> top;
+    for (int place = 1; place <= 10; ++place)
+        top.push_back(line("Player " + std::to_string(place), 60 - 3 * place, place));
+    answer("getGlobalRank",
+           object({{"top", array(top)}, {"self", array(std::vector{line("Guest", player_.level, 4711)})}}));
+}
+
+void Session::getTourHistory(const SFSObject&) {
+    answer("getTourHistory", object({{"tourHistory", array(player_.tournaments)}}));
+}
+
+// Pays the prize of a round that is over.
+void Session::endTournament() {
+    const auto result = server_.tournament_.takeResult(player_.id, server_.seconds());
+    if (!result) return;
+    player_.tournaments.insert(
+        player_.tournaments.begin(),
+        object({{"place", int32_t{result->place}},
+                {"reward", result->reward},
+                {"tour_name", text(Tournament::kName)},
+                {"total_money", 1'000'000.0},
+                {"tour_start", static_cast<int32_t>(result->start)},
+                {"tour_finish", static_cast<int32_t>(result->start + Tournament::kPlaying)},
+                {"final_rank_people", int32_t{Tournament::kPlayers}},
+                {"guest_icon_id", int16_t{1}},
+                {"room_name", text("classic")}}));
+    player_.tournaments.resize(std::min<size_t>(player_.tournaments.size(), 20));
+    credit(Reason::Tournament, result->reward);
+    answer("updateRankResult", object({{"room_id", int32_t{Tournament::kRoom}},
+                                       {"tour_name", text(Tournament::kName)},
+                                       {"place", int32_t{result->place}},
+                                       {"reward", result->reward}}));
+}
+
+}  // namespace practice

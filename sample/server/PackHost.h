@@ -1,0 +1,22 @@
+#pragma once
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <string>
+
+namespace practice {
+
+// Gives out the files of one folder over HTTP; nothing beside or below it.
+class PackHost {
+  public:
+    PackHost(boost::asio::io_context& context, std::string folder, const std::string& address, uint16_t port);
+    uint16_t port() const { return acceptor_.local_endpoint().port(); }
+
+  private:
+    class Visit;
+    void accept();
+    std::string folder_;
+    boost::asio::ip::tcp::acceptor acceptor_;
+};
+
+}  // namespace practice

@@ -1,0 +1,246 @@
+#include <algorithm>
+#include <cmath>
+
+#include "practice_server/Session.h"
+
+namespace practice {
+
+namespace {
+
+// Win types 1, 2 and 3 by how often the win holds the stake.
+constexpr double kWinTypes[] = {10, 25, 50};
+
+int winType(double win, double stake) {
+    int type = 0;
+    for (const double limit : kWinTypes)
+        type += stake > 0 && win >= limit * stake;
+    return type;
+}
+
+ObjectPtr describeReels(const Outcome& outcome, const Order& order) {
+    std::vector<ObjectPtr> reels;
+    for (size_t reel = 0; reel < outcome.reels.size(); ++reel) {
+        std::vector<ObjectPtr> cards;
+        for (size_t row = 0; row < outcome.reels[reel].size(); ++row) {
+            cards.push_back(
+                object({{"card_id", int64_t{outcome.reels[reel][row]}}, {"mapstopani", text("finish")}}));
+            for (const auto& cell : order.cells) {
+                if (cell.reel == reel && cell.row == row) putFields(cell.fields, *cards.back());
+            }
+        }
+        reels.push_back(object({{"stoptime", 0.5f}, {"stopspeed", 1.0f}, {"card_info", array(cards)}}));
+    }
+    return object({{"roll_info", array(reels)}});
+}
+
+std::shared_ptr<SFSArray> describeLines(const Outcome& outcome) {
+    std::vector<ObjectPtr> lines;
+    for (const WinningLine& line : outcome.lines) {
+        lines.push_back(object({{"line_id", int64_t{line.line}},
+                                {"wincard", int32_t{line.symbol}},
+                                {"line_money", line.money},
+                                {"pos", array(line.cells)}}));
+    }
+    return array(lines);
+}
+
+ObjectPtr describeSaved(int id, const SavedRoom& room) {
+    auto saved = object({{"room_id", int32_t{id}},
+                         {"cur_bet_num", static_cast<float>(room.bet)},
+                         {"cur_line_num", static_cast<int16_t>(room.lines)},
+                         {"free_spin_num", static_cast<int16_t>(room.freeSpins)},
+                         {"freespin_num_all", static_cast<int16_t>(room.freeSpinsPlayed)},
+                         {"free_spin_money", room.freeSpinMoney},
+                         {"is_selected_freespin_type", room.freeSpinsOffered == 0}});
+    if (room.lastSpin) {
+        auto spin = std::make_shared<SFSObject>(*room.lastSpin);
+        spin->PutInt("freespin_num_all", room.freeSpinsPlayed);
+        saved->PutSFSObject("last_spin_info", spin);
+    }
+    return saved;
+}
+
+// The kind of free spins that was chosen comes with the first of them.
+void chooseFreeSpins(int id, const SFSObject& params, SavedRoom& room) {
+    const FreeSpinKinds* kinds = freeSpinKinds(id);
+    if (room.freeSpinsOffered == 0 || !kinds) return;
+    const int64_t wanted = int64_t{params.GetInt(kinds->field)} - kinds->first;
+    const auto kind = std::clamp<int64_t>(wanted, 0, 2);
+    room.freeSpins += kinds->spins[kind] - room.freeSpinsOffered;
+    room.freeSpinFactor = kinds->factors[kind];
+    room.freeSpinsOffered = 0;
+}
+
+}  // namespace
+
+void Session::getRoomInfo(const SFSObject&) {
+    std::vector<ObjectPtr> rooms, symbols;
+    for (const Machine& machine : server_.machines_) {
+        auto room = describeRoom(machine, static_cast<int>(rooms.size()), server_.options_.packs);
+        const auto play = describePlay(machine, server_.seconds());
+        for (const auto& [key, value] : play->Values())
+            room->Put(key, value);
+        rooms.push_back(room);
+        for (auto& symbol : describeSymbols(machine))
+            symbols.push_back(std::move(symbol));
+    }
+    answer("getRoomInfo", object({{"roominfo", array(rooms)}, {"roomcardinfo", array(symbols)}}));
+}
+
+void Session::getUserRoomInfo(const SFSObject&) {
+    std::vector<ObjectPtr> rooms;
+    for (const auto& [id, room] : player_.rooms)
+        rooms.push_back(describeSaved(id, room));
+    answer("getUserRoomInfo", object({{"userroominfo", array(rooms)}}));
+}
+
+void Session::getUserRoomInfoWithRoomID(const SFSObject& params) {
+    const SavedRoom* room = openRoom(params);
+    if (!room) return answer("getUserRoomInfoWithRoomID", object());
+    answer("getUserRoomInfoWithRoomID",
+           object({{"userroominfo", array(std::vector{describeSaved(params.GetInt("room_id"), *room)})}}));
+}
+
+// Room 0 is the lobby.
+void Session::enterRoom(const SFSObject& params) {
+    const auto finished = player_.rooms.find(finishedSeries_);
+    if (finished != player_.rooms.end()) finished->second.freeSpinsPlayed = 0;
+    finishedSeries_ = 0;
+    const bool isLobby = params.GetInt("room_id") == 0;
+    answer("enterRoom", object({{"is_success", isLobby || openMachine(params) != nullptr}}));
+    if (isLobby) updateRoomInfo(params);
+}
+
+void Session::updateRoomInfo(const SFSObject&) {
+    endTournament();
+    const int64_t now = server_.seconds();
+    std::vector<ObjectPtr> rooms;
+    for (const Machine& machine : server_.machines_)
+        rooms.push_back(describePlay(machine, now));
+    answer("updateRoomInfo", object({{"cur_time", static_cast<int32_t>(now)}, {"roominfo", array(rooms)}}));
+}
+
+bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoom& room) {
+    const double bet = params.GetFloat("bet");
+    const int base = baseAmount(machine);
+    const int lines = base > 0 ? base : params.GetInt("lines");
+    if (!std::isfinite(bet) || bet <= 0 || lines <= 0 || lines > machine.lineCount()) return false;
+    if (bet * lines > player_.coins) return false;
+    player_.coins -= bet * lines;
+    room.bet = bet;
+    room.lines = lines;
+    room.freeSpinsPlayed = 0;
+    room.freeSpinMoney = 0;
+    room.freeSpinFactor = 1;
+    return true;
+}
+
+void Session::earnExperience(double stake, bool levelUp, SFSObject& reply) {
+    player_.experience += static_cast<int64_t>(stake);
+    if (levelUp) player_.experience = std::max(player_.experience, experienceOf(player_.level + 1));
+    while (player_.experience >= experienceOf(player_.level + 1)) {
+        ++player_.level;
+        const int32_t reward = 10'000 * player_.level;
+        answer("level_up", object({{"level_up_reward", reward},
+                                   {"next_level", int32_t{player_.level}},
+                                   {"maxbetamountperline", int32_t{1000}},
+                                   {"coinamount_3", int32_t{20'000}},
+                                   {"coinamount_24", int32_t{100'000}},
+                                   {"reward_up_per_3", 0.05f},
+                                   {"reward_up_per_24", 0.05f}}));
+        credit(Reason::LevelUp, reward);
+        std::vector<ObjectPtr> opened;
+        for (size_t i = 0; i < server_.machines_.size(); ++i) {
+            if (unlockLevel(static_cast<int>(i)) != player_.level) continue;
+            opened.push_back(object({{"room_id", static_cast<int16_t>(server_.machines_[i].theme().room)}}));
+        }
+        if (!opened.empty()) answer("unlockRoom", object({{"roomlist", array(opened)}}));
+    }
+    reply.PutShort("level", static_cast<int16_t>(player_.level));
+    reply.PutLong("cur_exp", player_.experience);
+    reply.PutLong("totalexp", experienceOf(player_.level + 1));
+    reply.PutLong("last_level_totalexp", experienceOf(player_.level));
+}
+
+void Session::getSpin(const SFSObject& params) {
+    const Machine* machine = openMachine(params);
+    SavedRoom* room = openRoom(params);
+    if (!room) return answer("error", object());
+    const int id = machine->theme().room;
+    const bool isFree = room->freeSpins > 0;
+    if (isFree) chooseFreeSpins(id, params, *room);
+    if (!isFree && !payStake(*machine, params, *room)) return answer("error", object());
+
+    const Order order = server_.script_.nextSpin(id).value_or(Order{});
+    Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
+    const double stake = room->bet * room->lines;
+    if (isFree) {
+        for (WinningLine& line : outcome.lines)
+            line.money *= room->freeSpinFactor;
+        outcome.win *= room->freeSpinFactor;
+        --room->freeSpins;
+        ++room->freeSpinsPlayed;
+        room->freeSpinMoney += outcome.win;
+        finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
+    }
+    room->freeSpins += outcome.freeSpins;
+    const int type = order.winType >= 0 ? order.winType : winType(outcome.win, stake);
+    auto reply = object({{"room_id", int32_t{id}},
+                         {"oneTimeGainMoney", outcome.win},
+                         {"win_type", static_cast<int16_t>(type)},
+                         {"result_type", static_cast<int16_t>(outcome.bonus           ? 1
+                                                              : outcome.freeSpins > 0 ? 2
+                                                                                      : 0)},
+                         {"freespinnum", static_cast<int16_t>(room->freeSpins)},
+                         {"freeSpin_cur", int32_t{outcome.freeSpins}},
+                         {"freespin_num_all", int32_t{room->freeSpinsPlayed}},
+                         {"freespin_money", room->freeSpinMoney},
+                         {"line_info", describeLines(outcome)},
+                         {"map_info", describeReels(outcome, order)}});
+    const FreeSpinKinds* kinds = freeSpinKinds(id);
+    if (kinds && outcome.freeSpins > 0 && order.wish.number == 0) {
+        room->freeSpinsOffered = outcome.freeSpins;
+        if (kinds->told) {
+            reply->PutUtfString("freespin_times_val", joined(kinds->spins, ','));
+            reply->PutUtfString("freespin_mutipl_val", joined(kinds->factors, ','));
+        }
+    }
+    if (outcome.bonus) room->bonus = {1 + static_cast<int64_t>(server_.random_()), room->bet, {}};
+    room->doubleUp = {};
+    room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win;
+
+    earnExperience(isFree ? 0 : stake, order.levelUp, *reply);
+    // Also without a win: the game takes its balance from the latest change that it was told.
+    credit(Reason::Spin, outcome.win);
+    reply->PutDouble("curmoney", player_.coins);
+    putFields(order.fields, *reply);
+    room->lastSpin = reply;
+    answer("getSpin", reply);
+    pushAfterSpin(id, stake, outcome.win, type);
+}
+
+// What happens around the player while he plays.
+void Session::pushAfterSpin(int room, double stake, double win, int winType) {
+    constexpr unsigned kSpinsPerNotice = 40;
+    constexpr int kSuperWin = 3;
+    auto& random = server_.random_;
+    if (random() % kSpinsPerNotice == 0) {
+        const auto& theme = server_.machines_[random() % server_.machines_.size()].theme();
+        answer("sideSlidingNotify", object({{"name", text("bigwin")},
+                                            {"type", int16_t{0}},
+                                            {"room_id", int32_t{theme.room}},
+                                            {"guest_icon_id", static_cast<int32_t>(1 + random() % 6)},
+                                            {"player_name", text("A lucky guest")},
+                                            {"money", 1000.0 * static_cast<double>(100 + random() % 900)}}));
+    }
+    if (room == Tournament::kRoom) {
+        const int64_t now = server_.seconds();
+        endTournament();
+        server_.tournament_.score(player_.id, static_cast<int>(10 * win / stake), now);
+        if (Tournament::runs(now)) answer("updateRoomRank", server_.tournament_.standing(player_.id, now));
+    }
+    if (winType == kSuperWin && player_.collectedAt.try_emplace(kAskedToRate, server_.seconds()).second)
+        answer("comment", object());
+}
+
+}  // namespace practice

@@ -1,0 +1,105 @@
+#include "practice_server/TcpHost.h"
+
+#include <array>
+#include <boost/asio/read.hpp>
+#include <boost/asio/write.hpp>
+#include <deque>
+#include <iostream>
+
+namespace practice {
+
+namespace asio = boost::asio;
+using asio::ip::tcp;
+namespace Wire = Sfs2X::Wire;
+
+class TcpHost::Connection : public std::enable_shared_from_this<Connection> {
+  public:
+    explicit Connection(tcp::socket socket) : socket_(std::move(socket)) {}
+
+    void start(Sfs2X::LocalServer& server) {
+        client_ = server.accept([this](const Wire::Frame& frame) { send(frame); }, [this] { close(); });
+        if (client_) read();
+    }
+
+  private:
+    // More than a client that reads can leave waiting.
+    static constexpr size_t kMostWaiting = 10'000;
+
+    void read() {
+        socket_.async_read_some(asio::buffer(buffer_), [self = shared_from_this()](auto error, size_t count) {
+            if (error || self->isClosing_) return;
+            if (self->take(count)) self->read();
+        });
+    }
+
+    // Whatever a client sends may end its connection, never the server.
+    bool take(size_t count) {
+        try {
+            reader_.add(buffer_.data(), count);
+            while (!isClosing_) {
+                const auto frame = reader_.next();
+                if (!frame) return true;
+                client_->received(*frame);
+            }
+        } catch (const std::exception& problem) {
+            std::cerr << "practice server: " << problem.what() << '\n';
+            close();
+        }
+        return false;
+    }
+
+    void send(const Wire::Frame& frame) {
+        if (isClosing_) return;
+        if (waiting_.size() == kMostWaiting) return close();
+        waiting_.push_back(Wire::encode(frame.kind, *frame.content));
+        if (waiting_.size() == 1) write();
+    }
+
+    void write() {
+        asio::async_write(socket_, asio::buffer(waiting_.front()),
+                          [self = shared_from_this()](auto error, size_t) {
+                              self->waiting_.pop_front();
+                              if (error) self->waiting_.clear();
+                              if (!self->waiting_.empty()) return self->write();
+                              if (self->isClosing_) self->shut();
+                          });
+    }
+
+    // What has been said still goes out.
+    void close() {
+        isClosing_ = true;
+        if (waiting_.empty()) shut();
+    }
+
+    void shut() {
+        boost::system::error_code ignored;
+        socket_.close(ignored);
+    }
+
+    tcp::socket socket_;
+    std::array<uint8_t, 16384> buffer_{};
+    Wire::FrameReader reader_;
+    std::deque<Wire::ByteArray> waiting_;
+    std::unique_ptr<Sfs2X::LocalConnection> client_;
+    bool isClosing_ = false;
+};
+
+TcpHost::TcpHost(asio::io_context& context, Sfs2X::LocalServer& server, const std::string& address,
+                 uint16_t port)
+    : server_(server), acceptor_(context, {asio::ip::make_address(address), port}) {
+    accept();
+}
+
+void TcpHost::accept() {
+    acceptor_.async_accept([this](const auto& error, tcp::socket socket) {
+        if (error == asio::error::operation_aborted) return;
+        if (!error) {
+            boost::system::error_code ignored;
+            socket.set_option(tcp::no_delay(true), ignored);
+            std::make_shared<Connection>(std::move(socket))->start(server_);
+        }
+        accept();
+    });
+}
+
+}  // namespace practice

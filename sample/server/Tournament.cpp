@@ -1,0 +1,88 @@
+#include "practice_server/Tournament.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+struct Prize {
+    const char* places;
+    int last;
+    double coins;
+};
+constexpr Prize kPrizes[] = {{"1", 1, 100'000}, {"2-3", 3, 50'000}, {"4-10", 10, 10'000}};
+
+constexpr const char* kNames[] = {"Ada",  "Ben",  "Cleo",  "Dario", "Emma", "Finn", "Gina",
+                                  "Hugo", "Ines", "Jonas", "Kim",   "Leo",  "Mara", "Nils",
+                                  "Olga", "Paul", "Rosa",  "Sam",   "Tara", "Uwe"};
+
+struct Line {
+    std::string name;
+    int points;
+    bool isMe;
+};
+
+// Everybody by points; rivals score steadily.
+std::vector<Line> ranking(int points, int64_t elapsed) {
+    std::vector<Line> lines = {{"You", points, true}};
+    int best = 40 * Tournament::kPlayers;
+    for (const char* name : kNames) {
+        lines.push_back({name, static_cast<int>(best * elapsed / Tournament::kPlaying), false});
+        best -= 40;
+    }
+    std::stable_sort(lines.begin(), lines.end(),
+                     [](const Line& a, const Line& b) { return a.points > b.points; });
+    return lines;
+}
+
+int placeIn(const std::vector<Line>& lines) {
+    const auto me = std::find_if(lines.begin(), lines.end(), [](const Line& line) { return line.isMe; });
+    return static_cast<int>(me - lines.begin()) + 1;
+}
+
+ObjectPtr describe(const Line& line, int place) {
+    return object({{"user_name", text(line.name)},
+                   {"rankvalue", int32_t{place}},
+                   {"pts", int32_t{line.points}},
+                   {"guest_icon_id", static_cast<int16_t>(place % 6 + 1)},
+                   {"rank_in", place <= Tournament::kPrizePlaces},
+                   {"isMe", line.isMe}});
+}
+
+}  // namespace
+
+void Tournament::score(const std::string& player, int points, int64_t now) {
+    if (!runs(now)) return;
+    Score& score = scores_[player];
+    if (score.start != start(now)) score = {start(now), 0};
+    score.points += points;
+}
+
+ObjectPtr Tournament::standing(const std::string& player, int64_t now) const {
+    const auto score = scores_.find(player);
+    const bool plays = score != scores_.end() && score->second.start == start(now);
+    const auto lines = ranking(plays ? score->second.points : 0, now - start(now));
+    std::vector<ObjectPtr> top, near, prizes;
+    for (int place = 1; place <= 3; ++place)
+        top.push_back(describe(lines[static_cast<size_t>(place - 1)], place));
+    const int middle = std::clamp(placeIn(lines), 2, kPlayers - 1);
+    for (int place = middle - 1; place <= middle + 1; ++place)
+        near.push_back(describe(lines[static_cast<size_t>(place - 1)], place));
+    for (const Prize& prize : kPrizes)
+        prizes.push_back(object({{"rank_range", text(prize.places)}, {"coins", prize.coins}}));
+    return object({{"topPlayer", array(top)}, {"nearPlayer", array(near)}, {"rankPrizeInfo", array(prizes)}});
+}
+
+std::optional<Tournament::Result> Tournament::takeResult(const std::string& player, int64_t now) {
+    const auto score = scores_.find(player);
+    if (score == scores_.end() || now < score->second.start + kPlaying) return std::nullopt;
+    const int place = placeIn(ranking(score->second.points, kPlaying));
+    const auto* prize = std::find_if(std::begin(kPrizes), std::end(kPrizes),
+                                     [place](const Prize& one) { return place <= one.last; });
+    const Result result{score->second.start, place, prize == std::end(kPrizes) ? 0 : prize->coins};
+    scores_.erase(score);
+    return result;
+}
+
+}  // namespace practice

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "practice_server/Answers.h"
+
+namespace practice {
+
+// A round of play for prizes against made-up rivals, half an hour each with a pause at its end. Points are
+// wins, measured in stakes.
+class Tournament {
+  public:
+    static constexpr int kRoom = 2;
+    static constexpr const char* kName = "Classic Cup";
+    static constexpr int kRound = 1800;    // seconds, with the pause
+    static constexpr int kPlaying = 1500;  // seconds
+    static constexpr int kPlayers = 21;
+    static constexpr int kPrizePlaces = 10;
+
+    struct Result {
+        int64_t start = 0;
+        int place = 0;
+        double reward = 0;
+    };
+
+    static int64_t start(int64_t now) { return now - now % kRound; }
+    static bool runs(int64_t now) { return now % kRound < kPlaying; }
+
+    void score(const std::string& player, int points, int64_t now);
+    ObjectPtr standing(const std::string& player, int64_t now) const;          // as "updateRoomRank" tells it
+    std::optional<Result> takeResult(const std::string& player, int64_t now);  // once, of a finished round
+
+  private:
+    struct Score {
+        int64_t start = 0;
+        int points = 0;
+    };
+    std::map<std::string, Score> scores_;
+};
+
+}  // namespace practice
