@@ -16,7 +16,7 @@ constexpr int kEnough = 3;  // of a kind, for a win
 constexpr int kTries = 20'000;
 
 constexpr int kSpecials = 2;          // bonus and scatter symbols on a strip
-constexpr double kLineReturn = 0.75;  // of the stake; free spins and bonus games pay the rest
+constexpr double kMostReturn = 0.88;  // of the stakes, by the lines; free spins and bonus games add to it
 
 // How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
 // only the first is dealt; the others are for a theme's special features.
@@ -64,15 +64,22 @@ double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<
 Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
     int wilds = 1;
-    while (lineReturn(symbols_, shares(symbols_, wilds), theme.reels) < kLineReturn)
+    while (lineReturn(symbols_, shares(symbols_, wilds + 1), theme.reels) <= kMostReturn)
         ++wilds;
     const auto counts = shares(symbols_, wilds);
     std::mt19937 random(static_cast<unsigned>(theme.room));
     for (int reel = 0; reel < theme.reels; ++reel) {
-        std::vector<int> order;
-        for (size_t i = 0; i < symbols_.size(); ++i)
-            order.insert(order.end(), static_cast<size_t>(counts[i]), symbols_[i].id);
+        std::vector<int> order, specials;
+        for (size_t i = 0; i < symbols_.size(); ++i) {
+            const bool isSpecial = symbols_[i].kind == Kind::Bonus || symbols_[i].kind == Kind::Scatter;
+            auto& place = isSpecial ? specials : order;
+            place.insert(place.end(), static_cast<size_t>(counts[i]), symbols_[i].id);
+        }
         std::shuffle(order.begin(), order.end(), random);
+        // Far apart, so that a reel never shows two of them.
+        for (size_t i = 0; i < specials.size(); ++i)
+            order.insert(order.begin() + static_cast<ptrdiff_t>(i * order.size() / specials.size()),
+                         specials[i]);
         auto& strip = strips_.emplace_back();
         for (const int id : order)
             strip.insert(strip.end(), static_cast<size_t>(symbol(id).length), id);

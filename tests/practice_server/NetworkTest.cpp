@@ -102,7 +102,7 @@ TEST(Network, NonsenseEndsOneConnectionAndNotTheServer) {
 TEST(Network, GivesOutPacksAndNothingElse) {
     namespace fs = std::filesystem;
     namespace http = boost::beast::http;
-    const fs::path folder = fs::path(testing::TempDir()) / "practice packs";
+    const fs::path folder = fs::path(testing::TempDir()) / "practice_packs";
     fs::create_directories(folder / "inside");
     std::ofstream(folder / "game_scene_cars.zip") << "a pack";
     std::ofstream(folder / "inside/file") << "not a pack";
@@ -122,7 +122,7 @@ TEST(Network, GivesOutPacksAndNothingElse) {
     };
     EXPECT_EQ(get("/game_scene_cars.zip"), "a pack");
     for (const char* target :
-         {"/", "/none.zip", "/inside/file", "/../practice packs/game_scene_cars.zip", "/.."})
+         {"/", "/none.zip", "/inside/file", "/../practice_packs/game_scene_cars.zip", "/.."})
         EXPECT_EQ(get(target), "none") << target;
     context.stop();
     thread.join();

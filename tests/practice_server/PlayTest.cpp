@@ -1,0 +1,329 @@
+#include <cmath>
+#include <filesystem>
+#include <set>
+
+#include "Client.h"
+#include "practice_server/Server.h"
+
+using namespace practice;
+
+namespace {
+
+// A server in this process, on a clock that stands still unless moved.
+class Play : public testing::Test {
+  protected:
+    Play() { restart(); }
+    ~Play() override { Sfs2X::LocalServer::publish("local:", nullptr); }
+
+    void restart(const std::string& playersFile = {}) {
+        client.reset();
+        server.reset();
+        server = std::make_unique<Server>(
+            Options{.playersFile = playersFile, .seed = 5, .now = [this] { return now; }});
+        Sfs2X::LocalServer::publish("local:", server.get());
+        client = std::make_unique<Client>();
+        client->login("local:");
+    }
+    double coins() { return client->ask("getUserInfo")->GetDouble("money"); }
+    ObjectPtr spin(int room, double bet = 10) {
+        return client->ask("getSpin", object({{"room_id", int32_t{room}},
+                                              {"bet", static_cast<float>(bet)},
+                                              {"lines", int32_t{room == 26 ? 27 : 50}}}));
+    }
+
+    int64_t now = 1'800'000'000'000'000;
+    std::unique_ptr<Server> server;
+    std::unique_ptr<Client> client;
+};
+
+ObjectPtr in(int room) { return object({{"room_id", int32_t{room}}}); }
+
+int cardAt(const SFSObject& result, size_t reel, size_t row) {
+    const auto cards = result.GetSFSObject("map_info")->GetSFSArray("roll_info")->GetSFSObject(reel);
+    return static_cast<int>(cards->GetSFSArray("card_info")->GetSFSObject(row)->GetLong("card_id"));
+}
+
+}  // namespace
+
+// Every machine gives back about what it takes, and says no more than it shows.
+TEST(Machines, PayHonestly) {
+    for (const auto& theme : sample::kThemes) {
+        const Machine machine(theme);
+        std::mt19937 random(3);
+        double paid = 0;
+        int wins = 0, toSpin = 0;
+        constexpr int kSpins = 20'000;
+        for (int i = 0; i < kSpins || toSpin > 0; ++i) {
+            const bool isFree = toSpin > 0;
+            if (isFree) --toSpin, --i;
+            const Outcome outcome = machine.spin(1, machine.lineCount(), isFree, {}, random);
+            paid += outcome.win;
+            wins += outcome.win > 0;
+            toSpin += outcome.freeSpins;
+            for (const WinningLine& line : outcome.lines) {
+                for (const int cell : line.cells) {
+                    const int id = outcome.reels[static_cast<size_t>((cell - 1) / theme.rows)]
+                                                [static_cast<size_t>((cell - 1) % theme.rows)];
+                    const auto kind = machine.symbols()[static_cast<size_t>(id - 1)].kind;
+                    ASSERT_TRUE(id == line.symbol || kind == sample::Kind::Wild) << theme.name;
+                }
+            }
+        }
+        const double share = paid / (double{kSpins} * machine.lineCount());
+        EXPECT_GT(share, 0.75) << theme.name;
+        EXPECT_LT(share, 1.0) << theme.name;
+        EXPECT_GT(wins, kSpins / 4) << theme.name;
+    }
+}
+
+TEST_F(Play, EveryRequestHasItsAnswer) {
+    const std::set<std::string> silent = {"getPushToken",
+                                          "updateIP",
+                                          "multiplyDisplayOver",
+                                          "bonusDisplayFinished",
+                                          "bonusBalanceFinished",
+                                          "doubleDisplayFinished",
+                                          "getShareAward",
+                                          "inviteFriend",
+                                          "SuccessInvite",
+                                          "activityTJ",
+                                          "tj",
+                                          "tjMultiVal"};
+    for (const char* command : {"getVersion",
+                                "getWaitPeopleNum",
+                                "getCommonParam",
+                                "getUserInfo",
+                                "getRoomInfo",
+                                "getUserRoomInfo",
+                                "loginWithFacebook",
+                                "getUserRoomInfoWithRoomID",
+                                "getPushToken",
+                                "enterRoom",
+                                "getActivityInfo",
+                                "getUserActivityInfo",
+                                "refreshDeal",
+                                "get3HoursActivityInfo",
+                                "get24HoursActivityInfo",
+                                "getSpinWheelActivityInfo",
+                                "getShopInfo",
+                                "getLevelCoe",
+                                "getPigCoe",
+                                "getSpin",
+                                "bonusBalance",
+                                "bonusBalanceFinished",
+                                "multiplyDisplayOver",
+                                "getCollectMoney",
+                                "updateIP",
+                                "getTourHistory",
+                                "getGlobalRank",
+                                "inviteFriend",
+                                "SuccessInvite",
+                                "getFriendsInfo",
+                                "getIsBonus",
+                                "getStartBonus",
+                                "getBonusNext",
+                                "bonusDisplayFinished",
+                                "getNewsNum",
+                                "sendGift",
+                                "collectGift",
+                                "HelloServer",
+                                "getIsRecoverDouble",
+                                "getIsDouble",
+                                "getResumeDouble",
+                                "getPlayDouble",
+                                "getReLive",
+                                "doubleDisplayFinished",
+                                "purchaseInfo",
+                                "getShareAward",
+                                "getAward",
+                                "getAdIsOpen",
+                                "getAdMoney",
+                                "getUserIsPurchased",
+                                "getCommentMoney",
+                                "activityTJ",
+                                "tj",
+                                "tjMultiVal"}) {
+        client->answers.clear();
+        client->send(command, in(4));
+        client->fox.ProcessEvents();
+        client->fox.ProcessEvents();
+        const bool isAnswered = !client->answers.empty();
+        EXPECT_EQ(isAnswered, silent.count(command) == 0) << command;
+    }
+    EXPECT_TRUE(client->fox.IsConnected());
+}
+
+TEST_F(Play, FreeSpinsCountDownAndSurviveARestart) {
+    const auto file = std::filesystem::path(testing::TempDir()) / "players.db";
+    std::filesystem::remove(file);
+    restart(file);
+    server->script().add("4 scatter 3");
+    const auto won = spin(4);
+    EXPECT_EQ(won->GetShort("result_type"), 2);
+    EXPECT_EQ(won->GetShort("freespinnum"), 3);
+    EXPECT_EQ(won->GetInt("freespin_num_all"), 0);
+    server->script().add("4 lines 1");
+    const double before = coins();
+    const auto first = spin(4);
+    EXPECT_EQ(first->GetDouble("curmoney"), before + first->GetDouble("oneTimeGainMoney"));
+
+    restart(file);
+    const auto rooms = client->ask("getUserRoomInfoWithRoomID", in(4))->GetSFSArray("userroominfo");
+    EXPECT_EQ(rooms->GetSFSObject(0)->GetShort("free_spin_num"), 2);
+    EXPECT_EQ(cardAt(*rooms->GetSFSObject(0)->GetSFSObject("last_spin_info"), 2, 1), cardAt(*first, 2, 1));
+    server->script().add("4 loss");
+    server->script().add("4 loss");
+    spin(4);
+    const auto last = spin(4);
+    EXPECT_EQ(last->GetShort("freespinnum"), 0);
+    EXPECT_EQ(last->GetInt("freespin_num_all"), 3);
+    EXPECT_EQ(last->GetDouble("freespin_money"), first->GetDouble("oneTimeGainMoney"));
+    EXPECT_EQ(coins(), before + first->GetDouble("oneTimeGainMoney"));
+    restart();
+    std::filesystem::remove(file);
+}
+
+TEST_F(Play, TheChosenKindOfFreeSpinsCounts) {
+    for (int level = 1; level < 30; ++level)
+        server->script().add("4 loss; level");
+    for (int level = 1; level < 30; ++level)
+        spin(4, 1);
+    server->script().add("14 scatter");
+    const auto won = spin(14, 1);
+    EXPECT_EQ(won->GetUtfString("freespin_times_val"), "18,9,6");
+    const auto saved = client->ask("getUserRoomInfoWithRoomID", in(14))->GetSFSArray("userroominfo");
+    EXPECT_FALSE(saved->GetSFSObject(0)->GetBool("is_selected_freespin_type"));
+    auto choice = in(14);
+    choice->PutInt("freespin_times_range_index", 2);
+    server->script().add("14 lines 1");
+    const auto first = client->ask("getSpin", choice);
+    EXPECT_EQ(first->GetShort("freespinnum"), 5);
+    const double line = first->GetSFSArray("line_info")->GetSFSObject(0)->GetDouble("line_money");
+    EXPECT_EQ(first->GetDouble("oneTimeGainMoney"), line);
+    EXPECT_EQ(std::fmod(line, 3), 0);
+}
+
+TEST_F(Play, BonusGamesEndAndPayOnce) {
+    for (const auto& theme : sample::kThemes) {
+        const std::string symbols = theme.symbols;
+        if (symbols.find("bonus") == std::string::npos) continue;
+        SCOPED_TRACE(theme.name);
+        restart();
+        while (client->ask("enterRoom", in(theme.room))->GetBool("is_success") == false) {
+            server->script().add("4 loss; level");
+            spin(4, 1);
+        }
+        server->script().add(std::to_string(theme.room) + " bonus");
+        ASSERT_EQ(spin(theme.room, 1)->GetShort("result_type"), 1);
+        const double before = coins();
+        EXPECT_TRUE(client->ask("getIsBonus", in(theme.room))->GetBool("is_bonus"));
+        EXPECT_EQ(client->ask("bonusBalance", in(theme.room))->GetInt("room_id"), 0);
+        std::string state = client->ask("getStartBonus", in(theme.room))->GetUtfString("jsondata");
+        for (int pick = 1; pick < 20 && state.find("\"is_end\":false") != std::string::npos; ++pick) {
+            auto params = in(theme.room);
+            params->PutUtfString("selected_btn", std::to_string(pick));
+            state = client->ask("getBonusNext", params)->GetUtfString("jsondata");
+        }
+        EXPECT_NE(state.find("\"is_end\":true"), std::string::npos) << state;
+        const auto balance = client->ask("bonusBalance", in(theme.room));
+        EXPECT_EQ(balance->GetInt("room_id"), theme.room);
+        EXPECT_EQ(coins(), before + balance->GetDouble("money"));
+        client->send("bonusBalanceFinished", in(theme.room));
+        EXPECT_EQ(client->ask("bonusBalance", in(theme.room))->GetInt("room_id"), 0);
+    }
+}
+
+TEST_F(Play, DoublingMovesTheBalanceByTheStake) {
+    server->script().add("4 five");
+    const double win = spin(4)->GetDouble("oneTimeGainMoney");
+    const double before = coins();
+    ASSERT_TRUE(client->ask("getIsDouble", in(4))->GetBool("is_double"));
+    double stake = win;
+    int right = 0, wrong = 0;
+    for (int i = 0; i < 20 && wrong == 0; ++i) {
+        auto guess = in(4);
+        guess->PutShort("double_sel_type", 1);
+        const auto result = client->ask("getPlayDouble", guess);
+        const int card = std::stoi(result->GetUtfString("new_card"));
+        EXPECT_EQ(result->GetBool("is_guess_right"), card <= 4);
+        stake = card <= 4 ? stake * 2 : 0;
+        (card <= 4 ? right : wrong)++;
+        EXPECT_EQ(result->GetDouble("guess_all_money"), stake);
+        EXPECT_EQ(coins(), before - win + stake);
+    }
+    EXPECT_EQ(client->ask("getReLive", in(4))->GetBool("is_re_live"), true);
+    EXPECT_EQ(coins(), before - win + win * std::pow(2, right));
+    client->ask("getReLive", in(4));
+    client->send("doubleDisplayFinished", in(4));
+    EXPECT_EQ(client->await("updateMoney")->GetDouble("add"), win * std::pow(2, right) - win);
+    EXPECT_FALSE(client->ask("getIsDouble", in(4))->GetBool("is_double"));
+}
+
+TEST_F(Play, GiftsComeOncePerPeriod) {
+    const double before = coins();
+    client->ask("get3HoursActivityInfo");
+    client->ask("get3HoursActivityInfo");
+    EXPECT_EQ(coins(), before + 20'000);
+    now += 3 * 3600 * 1'000'000LL;
+    client->ask("get3HoursActivityInfo");
+    EXPECT_EQ(coins(), before + 40'000);
+}
+
+TEST_F(Play, NobodySpinsWithoutTheCoinsOrTheLevel) {
+    const double before = coins();
+    for (const auto& [room, bet, lines] : {std::tuple{4, 1e9f, 50},
+                                           {4, -5.f, 50},
+                                           {4, NAN, 50},
+                                           {4, 1.f, 0},
+                                           {4, 1.f, 51},
+                                           {26, 1.f, 27},
+                                           {99, 1.f, 50}}) {
+        client->send("getSpin",
+                     object({{"room_id", int32_t{room}}, {"bet", bet}, {"lines", int32_t{lines}}}));
+        client->await("error");
+    }
+    EXPECT_EQ(coins(), before);
+}
+
+TEST_F(Play, TroubleComesOnOrder) {
+    auto& script = server->script();
+    script.add("answer getVersion enterscene=false");
+    EXPECT_FALSE(client->ask("getVersion")->GetBool("enterscene"));
+    EXPECT_TRUE(client->ask("getVersion")->GetBool("enterscene"));
+
+    const double before = coins();
+    const auto purchase = object({{"billing", text("coins_1")}});
+    script.add("refuse purchaseInfo");
+    EXPECT_FALSE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
+    EXPECT_EQ(coins(), before);
+    EXPECT_TRUE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
+    EXPECT_EQ(coins(), before + 500'000);
+
+    script.add("push purchaseCompensation title=Sorry text=Coins");
+    client->send("HelloServer");
+    EXPECT_EQ(client->await("purchaseCompensation")->GetUtfString("title"), "Sorry");
+
+    script.add("silent getCommonParam");
+    script.add("error getWaitPeopleNum");
+    client->send("getCommonParam");
+    client->send("getWaitPeopleNum");
+    client->await("error");
+    for (const auto& answer : client->seen)
+        EXPECT_NE(answer.command, "getCommonParam");
+
+    script.add("4 loss; set moneyMultiple=3; cell 0 1 changeto=12 extra_value=500");
+    const auto result = spin(4);
+    EXPECT_EQ(result->GetInt("moneyMultiple"), 3);
+    const auto reel = result->GetSFSObject("map_info")->GetSFSArray("roll_info")->GetSFSObject(0);
+    EXPECT_EQ(reel->GetSFSArray("card_info")->GetSFSObject(1)->GetUtfString("extra_value"), "500");
+
+    script.add("drop getSpin");
+    client->send("getSpin", in(4));
+    client->await("lost");
+    script.add("refuse login");
+    client = std::make_unique<Client>();
+    client->fox.Connect("local:");
+    client->fox.ProcessEvents();
+    client->fox.Send(Sfs2X::Requests::LoginRequest("me", "", "slots", object()));
+    client->await("refused");
+}
