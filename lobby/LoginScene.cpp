@@ -1,0 +1,180 @@
+#include "lobby/LoginScene.h"
+
+#include "common/DataPool.h"
+#include "common/ResourceCache.h"
+#include "common/SystemFeature.h"
+#include "common/UIManger.h"
+#include "device/Plugins.h"
+#include "net/NoticeRecords.h"
+#include "net/SlotsNetCenter.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+// An answer of the chain and what is asked after it.
+struct Step {
+    int answer;
+    int next;  // 0 for nothing
+    bool counts;
+};
+
+constexpr Step kChain[] = {
+    {LOCAL_LOGIN_GET_VER_SUCCESS, LOCAL_LOGIN_GET_WAIT_NUM_BEGIN, false},
+    {LOCAL_LOGIN_GET_WAIT_NUM_SUCCESS, LOCAL_LOGIN_GET_COMMON_PARAMS_BEGIN, false},
+    {LOCAL_LOGIN_GET_COMMON_PARAMS_SUCCESS, LOCAL_LOGIN_GET_USER_INFO_BEGIN, true},
+    {LOCAL_LOGIN_GET_USER_INFO_SUCCESS, LOCAL_LOGIN_GET_ROOM_INFO_BEGIN, true},
+    {LOCAL_LOGIN_GET_ROOM_INFO_SUCCESS, LOCAL_LOGIN_GET_USER_ROOM_INFO_BEGIN, true},
+    {LOCAL_LOGIN_GET_USER_ROOM_INFO_SUCCESS, LOCAL_LOBBY_GET_ACTIVITY_INFO_BEGIN, true},
+    {LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, true},
+    {LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_SUCCESS, 0, true},
+};
+
+constexpr int kCounted = 6;
+constexpr const char* kVersion = "LocalPool/VersionCode";
+
+constexpr LayoutRow kOffer[] = {
+    {.node = "LoginSceneFBConnectBG",
+     .type = UI_WIDGET,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 0.12f},
+     .z = 4,
+     .size = {700, 180}},
+    {.node = "LoginSceneFBConnectBtn",
+     .parent = "LoginSceneFBConnectBG",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_EDGE,
+     .welt = WELT_LEFT,
+     .pos = {0, 15},
+     .z = 2,
+     .params = {"single/game_homepage_facebook_coins_btn.png"},
+     .callback = "loginScenefbconnect_btn_event"},
+    {.node = "LoginSceneFBLaterBtn",
+     .parent = "LoginSceneFBConnectBG",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_EDGE,
+     .welt = WELT_RIGHT,
+     .z = 1,
+     .params = {"single/game_homepage_later_coins_btn.png"},
+     .callback = "loginscenefblater_btn_event"},
+};
+
+}  // namespace
+
+LoginScene::LoginScene() : UIWindow("LoginLayer"), done_(std::size(kChain)) {}
+
+bool LoginScene::initUI() {
+    ImageView* background = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bg.jpg"));
+    addChild(background);
+    background->setNormalizedPosition({0.5f, 0.5f});
+    ImageView* frame = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bar2.png"));
+    background->addChild(frame, 2);
+    frame->setNormalizedPosition({0.5f, 0.22f});
+    barFrame_ = frame;
+    bar_ = LoadingBar::create(SpriteFactory::GenResName("single/game_homepage_new_bar1.png"));
+    bar_->setPercent(0);
+    frame->addChild(bar_);
+    bar_->setNormalizedPosition({0.5f, 0.5f});
+
+    SoundMgr::getInstance().playEffect("sound/vocie_welcome_01.mp3");
+    const Size area = background->size();
+    UISpineAnimationMgr::getInstance().createAnimationToParent(background,
+                                                               {.skeleton = "spine_homepage_new",
+                                                                .animation = "breath",
+                                                                .loop = true,
+                                                                .position = {area.width / 2, area.height / 2},
+                                                                .z = 1});
+    scheduleUpdate();
+    return true;
+}
+
+bool LoginScene::initMsg() {
+    regMessage(LOCAL_CONNECT_SUCCESS, [this](const Telegram&) { connected(); });
+    regMessage(LOCAL_LOGIN_WITH_UDID_SUCCESS, [this](const Telegram&) { loggedIn(); });
+    for (size_t step = 0; step < std::size(kChain); ++step)
+        regMessage(kChain[step].answer, [this, step](const Telegram&) { answered(step); });
+    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN, [this](const Telegram&) { offerFacebook(); });
+    for (const int settled : {LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, LOCAL_LOGIN_WITH_FACEBOOK_FAILED})
+        regMessage(settled, [this](const Telegram&) { sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
+    // A refused login would leave the player before a bar that never moves again.
+    for (const int refused : {int{MSG_FAILED}, LOCAL_LOGIN_GET_USER_INFO_BEGIN + 2})
+        regMessage(refused, [this](const Telegram&) { sendMessage(MSG_SERVER_ERROR); });
+    return true;
+}
+
+bool LoginScene::bindUICallback() {
+    onReleased("loginScenefbconnect_btn_event", [this] {
+        endOffer();
+        sdkbox::PluginFacebook::login({"public_profile", "user_friends", "email"});
+    });
+    onReleased("loginscenefblater_btn_event", [this] {
+        endOffer();
+        sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
+    });
+    return true;
+}
+
+void LoginScene::onExit() {
+    store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = 1});
+    sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
+    store("LocalPool/CurRoomID", 0);
+    sendMessage(LOCAL_ENTER_ROOM, "LocalPool/CurRoomID");
+    UIWindow::onExit();
+}
+
+bool LoginScene::isReady() const { return counted_ >= kCounted && done_.back(); }
+
+// The first half of the bar is loading, the second the login.
+void LoginScene::update(float elapsed) {
+    const auto& cache = ResourceCache::getInstance();
+    const int total = cache.GetLoadTotalCount();
+    float target =
+        total == 0 ? 50 : 50.0f * static_cast<float>(cache.GetLoadedCount()) / static_cast<float>(total);
+    if (bar_->percent() >= 50 && !connectStarted_) {
+        connectStarted_ = true;
+        auto& network = SlotsNetCenter::getInstance();
+        if (network.isConnected()) {
+            sendMessage(LOCAL_CONNECT_SUCCESS);
+        } else {
+            network.connect();
+        }
+    }
+    if (connectStarted_ && counted_ > 0) target = 50 + 50.0f * static_cast<float>(counted_) / kCounted;
+    if (bar_->percent() < target) bar_->setPercent(std::min(bar_->percent() + elapsed * 60, target));
+}
+
+void LoginScene::connected() {
+    const std::string zone = SlotsNetCenter::getInstance().currentZone();
+    if (zone.empty()) sendMessage(LOCAL_LOGIN_WITH_UDID_BEGIN);
+    if (zone == "slots") sendMessage(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
+}
+
+void LoginScene::loggedIn() {
+    store(kVersion, SystemFeature::getVerCode());
+    sendMessage(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
+}
+
+void LoginScene::answered(size_t step) {
+    if (done_[step]) return;
+    done_[step] = true;
+    counted_ += kChain[step].counts;
+    if (kChain[step].next != 0) sendMessage(kChain[step].next);
+    if (kChain[step].answer == LOCAL_LOGIN_GET_USER_INFO_SUCCESS) sendMessage(LOCAL_LOGIN_PUSH_TOKEN);
+    if (step + 1 < std::size(kChain)) return;
+    SystemFeature::getIpAddressFromCmyip();
+    SoundMgr::getInstance().playEffect("sound/game_open2.mp3");
+}
+
+void LoginScene::offerFacebook() {
+    buildLayout(kOffer);
+    barFrame_->setVisible(false);
+}
+
+void LoginScene::endOffer() {
+    SoundMgr::getInstance().playEffect("sound/button_sys.mp3");
+    if (Widget* offer = widget("LoginSceneFBConnectBG")) offer->setVisible(false);
+    barFrame_->setVisible(true);
+}

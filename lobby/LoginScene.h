@@ -1,0 +1,31 @@
+#pragma once
+
+#include "common/UIWindow.h"
+#include "presentation/SceneTransfer.h"
+
+// The title screen with its bar, shown while the lobby's pictures load. It connects, logs in and walks the
+// chain of first requests; each answer asks for the next.
+class LoginScene : public Common::UIWindow, public Common::LoginProgress {
+  public:
+    LoginScene();
+
+    bool initUI() override;
+    bool initMsg() override;
+    bool bindUICallback() override;
+    void onExit() override;
+    void update(float elapsed) override;
+    bool isReady() const override;
+
+  private:
+    void connected();
+    void loggedIn();
+    void answered(size_t step);
+    void offerFacebook();
+    void endOffer();
+
+    engine::LoadingBar* bar_ = nullptr;
+    engine::Node* barFrame_ = nullptr;
+    std::vector<bool> done_;  // steps of the chain
+    int counted_ = 0;
+    bool connectStarted_ = false;
+};

@@ -1,0 +1,139 @@
+#include "lobby/TopBar.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "common/UIManger.h"
+#include "net/AccountRecords.h"
+#include "net/MoneyPool.h"
+#include "presentation/SceneTransfer.h"
+#include "presentation/Sound.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr const char* kFont = "slots_white_black.fnt";
+
+constexpr LayoutRow kRows[] = {
+    {.node = "TopBar",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 1},
+     .anchor = {0.5f, 1},
+     .params = {"game_lobby_top_bar_bg.png"},
+     .res = RES_FRAME},
+    {.node = "TopBarReturnButton",
+     .parent = "TopBar",
+     .type = UI_BUTTON,
+     .pos = {90, 58},
+     .params = {"game_btn_lobby_up.png", "game_btn_lobby_down.png", "game_btn_lobby_down.png"},
+     .res = RES_FRAME,
+     .callback = "TopBarReturnButton_btn_Event"},
+    {.node = "TopBarLevelBg",
+     .parent = "TopBar",
+     .type = UI_IMAGE,
+     .pos = {380, 60},
+     .params = {"game_lobby_top_bar_expbg.png"},
+     .res = RES_FRAME},
+    {.node = "TopBarLevelBar",
+     .parent = "TopBarLevelBg",
+     .type = UI_LOADING_BAR,
+     .layout = LAYOUT_CENTER,
+     .params = {"single/game_lobby_top_bar_exp.png", "0"}},
+    {.node = "TopBarLevelText",
+     .parent = "TopBarLevelBg",
+     .type = UI_BITMAP_TEXT,
+     .layout = LAYOUT_CENTER,
+     .scale = 0.5f,
+     .z = 1,
+     .params = {"", kFont}},
+    {.node = "TopBarCoinIcon",
+     .parent = "TopBar",
+     .type = UI_IMAGE,
+     .pos = {1370, 62},
+     .scale = 1.3f,
+     .params = {"game_lobby_ellipse.png"},
+     .res = RES_FRAME},
+    {.node = "TopBarCoinText",
+     .parent = "TopBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {1590, 62},
+     .scale = 0.7f,
+     .params = {"0", kFont}},
+};
+
+double balance() { return readOr<ST_UserInfo>("NetPool/UserInfo", {}).money; }
+
+}  // namespace
+
+TopBar::TopBar(std::string name, Place place) : UIWindow(std::move(name)), place_(place) {}
+
+bool TopBar::initUI() {
+    buildLayout(kRows);
+    if (place_ == Place::Lobby) widget("TopBarReturnButton")->setVisible(false);
+    countTo(balance(), 0);
+    showLevel();
+    scheduleUpdate();
+    return true;
+}
+
+bool TopBar::initMsg() {
+    regMessage(LOCAL_TOPBAR_UPDATE_MONEY, [this](const Telegram& telegram) { moneyChanged(telegram); });
+    for (const int level : {LOCAL_TOPBAR_GET_LEVEL_INFO_SUCCESS, LOCAL_TOPBAR_LOCAL_UPDATE_LEVELINFO})
+        regMessage(level, [this](const Telegram&) { showLevel(); });
+    regMessage(LOCAL_UI_ACTIVATE_ON, [this](const Telegram&) { isActive_ = true; });
+    regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { isActive_ = false; });
+    regMessage(LOCAL_TOPBAR_SYSTEM_BACK, [this](const Telegram&) { backToLobby(); });
+    return true;
+}
+
+bool TopBar::bindUICallback() {
+    onReleased("TopBarReturnButton_btn_Event", [this] {
+        SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
+        backToLobby();
+    });
+    return true;
+}
+
+void TopBar::backToLobby() {
+    if (isActive_ && place_ == Place::Room) changeToLobby(false);
+}
+
+void TopBar::showLevel() {
+    const auto level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {});
+    widget<BitmapText>("TopBarLevelText")->setText("LEVEL " + std::to_string(level.user_level));
+    const auto whole = static_cast<double>(std::max<int64_t>(1, level.totalexp - level.last_level_totalexp));
+    const auto earned = static_cast<double>(level.cur_exp - level.last_level_totalexp);
+    widget<LoadingBar>("TopBarLevelBar")->setPercent(static_cast<float>(100 * earned / whole));
+}
+
+// A change with a reason counts up; without one the balance is simply shown.
+void TopBar::moneyChanged(const Telegram& telegram) {
+    const auto reason = std::static_pointer_cast<MoenyChangeReasonType>(telegram->extra);
+    if (!reason) return countTo(balance(), 0);
+    const auto change = MoneyPool::getInstance().popValue(*reason);
+    if (change.reason == MONEY_UNKNOWN) return;
+    if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "TopBar::moneyChanged"))
+        user->money = change.current;
+    countTo(change.current, 2);
+}
+
+void TopBar::countTo(double money, double seconds) {
+    if (money == to_ && elapsed_ < duration_) return;  // it is on its way there
+    from_ = shown_;
+    to_ = money;
+    elapsed_ = 0;
+    duration_ = seconds;
+    update(0);
+}
+
+void TopBar::update(float elapsed) {
+    if (shown_ == to_ && elapsed > 0) return;
+    elapsed_ += elapsed;
+    shown_ = elapsed_ >= duration_ ? to_ : std::floor(from_ + (to_ - from_) * elapsed_ / duration_);
+    widget<BitmapText>("TopBarCoinText")->setText(CommonHelper::FormatWithCommas(shown_, 0));
+}

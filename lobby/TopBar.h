@@ -1,0 +1,27 @@
+#pragma once
+
+#include "common/UIWindow.h"
+
+// The strip across the top of the lobby and the slot room: the player's coins, counting to each new balance,
+// his level, and in a room the way back to the lobby.
+class TopBar : public Common::UIWindow {
+  public:
+    enum class Place { Lobby, Room };
+    TopBar(std::string name, Place place);
+
+    bool initUI() override;
+    bool initMsg() override;
+    bool bindUICallback() override;
+    void update(float elapsed) override;
+
+  private:
+    void showLevel();
+    void moneyChanged(const Common::Telegram& telegram);
+    void countTo(double money, double seconds);
+    void backToLobby();
+
+    Place place_;
+    double from_ = 0, shown_ = 0, to_ = 0;
+    double elapsed_ = 0, duration_ = 0;
+    bool isActive_ = true;
+};

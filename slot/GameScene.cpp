@@ -1,0 +1,614 @@
+#include "slot/GameScene.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "common/ResourceCache.h"
+#include "common/UIManger.h"
+#include "engine/Actions.h"
+#include "engine/Label.h"
+#include "net/AccountRecords.h"
+#include "net/MoneyPool.h"
+#include "net/NoticeRecords.h"
+#include "presentation/DialogManager.h"
+#include "presentation/FlyAnimationLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/NetStatWatcher.h"
+#include "presentation/Notices.h"
+#include "presentation/SceneTransfer.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "presentation/WindowDirectory.h"
+#include "slot/SpinPanel.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr float kCountUp = 2;        // seconds of a win's count-up
+constexpr float kHoldForAuto = 1;    // seconds until the choice of automatic spins opens
+constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
+constexpr double kNextSpinDelay = 0.25;
+constexpr const char* kFont = "slots_white_black.fnt";
+
+constexpr LayoutRow kBars[] = {
+    {.node = "GameBars", .type = UI_LAYOUT, .layout = LAYOUT_CENTER, .z = 5, .size = {1920, 1080}},
+    {.node = "TotalBetBar",
+     .parent = "GameBars",
+     .type = UI_IMAGE,
+     .pos = {960, 120},
+     .z = 1,
+     .params = {"game_scene_normal_bot_bar_totalbet.png"},
+     .res = RES_FRAME},
+    {.node = "TotalBetText",
+     .parent = "TotalBetBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {1180, 35},
+     .scale = 0.55f,
+     .params = {"0", kFont}},
+    {.node = "OptionBar",
+     .parent = "GameBars",
+     .type = UI_IMAGE,
+     .pos = {960, 47},
+     .z = 2,
+     .params = {"game_scene_normal_bot_bar_bg.png"},
+     .res = RES_FRAME},
+    {.node = "BetButtonBar",
+     .parent = "OptionBar",
+     .type = UI_IMAGE,
+     .pos = {591, 47},
+     .params = {"game_scene_normal_bot_bar_bet_btn.png"},
+     .res = RES_FRAME},
+    {.node = "BetMinusButton",
+     .parent = "BetButtonBar",
+     .type = UI_BUTTON,
+     .pos = {45, 43},
+     .params = {"game_scene_normal_bot_bar_minus.png"},
+     .res = RES_FRAME,
+     .callback = "BetMinusButton_btn_Event"},
+    {.node = "BetAddButton",
+     .parent = "BetButtonBar",
+     .type = UI_BUTTON,
+     .pos = {325, 43},
+     .params = {"game_scene_normal_bot_bar_plus.png"},
+     .res = RES_FRAME,
+     .callback = "BetAddButton_btn_Event"},
+    {.node = "BetButtonBarText",
+     .parent = "BetButtonBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {185, 34},
+     .scale = 0.6f,
+     .params = {"0", kFont}},
+    {.node = "LinesButtonBar",
+     .parent = "OptionBar",
+     .type = UI_IMAGE,
+     .pos = {203, 47},
+     .params = {"game_scene_normal_bot_bar_lines_btn.png"},
+     .res = RES_FRAME},
+    {.node = "LinesMinusButton",
+     .parent = "LinesButtonBar",
+     .type = UI_BUTTON,
+     .pos = {45, 43},
+     .params = {"game_scene_normal_bot_bar_minus.png"},
+     .res = RES_FRAME,
+     .callback = "LinesMinusButton_btn_Event"},
+    {.node = "LinesAddButton",
+     .parent = "LinesButtonBar",
+     .type = UI_BUTTON,
+     .pos = {325, 43},
+     .params = {"game_scene_normal_bot_bar_plus.png"},
+     .res = RES_FRAME,
+     .callback = "LinesAddButton_btn_Event"},
+    {.node = "LinesButtonBarText",
+     .parent = "LinesButtonBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {185, 34},
+     .scale = 0.6f,
+     .params = {"0", kFont}},
+    {.node = "WinInfoBar",
+     .parent = "OptionBar",
+     .type = UI_IMAGE,
+     .pos = {1074, 47},
+     .params = {"game_scene_normal_bot_bar_win.png"},
+     .res = RES_FRAME},
+    {.node = "WinText",
+     .parent = "WinInfoBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {280, 34},
+     .scale = 0.7f,
+     .params = {"0", kFont}},
+    {.node = "MaxBetButton",
+     .parent = "OptionBar",
+     .type = UI_BUTTON,
+     .pos = {1482, 47},
+     .params = {"game_btn_maxbet_up.png", "game_btn_maxbet_down.png",
+                "game_scene_normal_bot_bar_blackmaxbet_btn.png"},
+     .res = RES_FRAME,
+     .callback = "MaxBetButton_btn_Event"},
+    {.node = "SpinButton",
+     .parent = "OptionBar",
+     .type = UI_BUTTON,
+     .pos = {1755, 72},
+     .params = {"game_btn_spin_up.png", "game_btn_spin_down.png", "game_btn_spin_down.png"},
+     .res = RES_FRAME,
+     .callback = "SpinButton_btn_Event"},
+    {.node = "SpinStopButton",
+     .parent = "OptionBar",
+     .type = UI_BUTTON,
+     .pos = {1755, 72},
+     .params = {"game_btn_stop_up.png", "game_btn_stop_down.png", "game_btn_stop_down.png"},
+     .res = RES_FRAME,
+     .callback = "SpinStopButton_btn_Event",
+     .visible = false},
+    {.node = "AutoSpinStopButton",
+     .parent = "OptionBar",
+     .type = UI_BUTTON,
+     .pos = {1755, 72},
+     .params = {"game_btn_stopnumbers_on.png", "game_btn_stopnumbers_off.png",
+                "game_btn_stopnumbers_off.png"},
+     .res = RES_FRAME,
+     .callback = "AutoSpinStopButton_btn_Event",
+     .visible = false},
+    {.node = "AutoSpinButtonText",
+     .parent = "AutoSpinStopButton",
+     .type = UI_BITMAP_TEXT,
+     .pos = {145, 62},
+     .scale = 0.8f,
+     .params = {"", kFont}},
+    {.node = "FreeSpinButton",
+     .parent = "OptionBar",
+     .type = UI_BUTTON,
+     .pos = {1755, 72},
+     .params = {"game_btn_freespin_up.png", "game_btn_freespin_down.png", "game_btn_freespin_down.png"},
+     .res = RES_FRAME,
+     .callback = "FreeSpinButton_btn_Event",
+     .visible = false},
+    {.node = "FreeSpinButtonText",
+     .parent = "FreeSpinButton",
+     .type = UI_BITMAP_TEXT,
+     .pos = {145, 62},
+     .scale = 0.8f,
+     .params = {"", kFont}},
+    {.node = "AutoSpinBar",
+     .parent = "GameBars",
+     .type = UI_IMAGE,
+     .pos = {1740, 480},
+     .z = 3,
+     .params = {"game_scene_normal_bot_bar_holdforauto.png"},
+     .res = RES_FRAME,
+     .visible = false},
+    {.node = "AutoSpinButton25",
+     .parent = "AutoSpinBar",
+     .type = UI_BUTTON,
+     .pos = {165, 470},
+     .params = {"game_btn_normalbutton25_up.png", "game_btn_normalbutton25_down.png",
+                "game_btn_normalbutton25_down.png"},
+     .res = RES_FRAME,
+     .callback = "AutoSpinButton25_btn_Event"},
+    {.node = "AutoSpinButton50",
+     .parent = "AutoSpinBar",
+     .type = UI_BUTTON,
+     .pos = {165, 345},
+     .params = {"game_btn_normalbutton50_up.png", "game_btn_normalbutton50_down.png",
+                "game_btn_normalbutton50_down.png"},
+     .res = RES_FRAME,
+     .callback = "AutoSpinButton50_btn_Event"},
+    {.node = "AutoSpinButton100",
+     .parent = "AutoSpinBar",
+     .type = UI_BUTTON,
+     .pos = {165, 220},
+     .params = {"game_btn_normalbutton100_up.png", "game_btn_normalbutton100_down.png",
+                "game_btn_normalbutton100_down.png"},
+     .res = RES_FRAME,
+     .callback = "AutoSpinButton100_btn_Event"},
+    {.node = "AutoSpinButton200",
+     .parent = "AutoSpinBar",
+     .type = UI_BUTTON,
+     .pos = {165, 95},
+     .params = {"game_btn_normalbutton200_up.png", "game_btn_normalbutton200_down.png",
+                "game_btn_normalbutton200_down.png"},
+     .res = RES_FRAME,
+     .callback = "AutoSpinButton200_btn_Event"},
+};
+
+constexpr const char* kSpinButtons[] = {"SpinButton", "SpinStopButton", "AutoSpinStopButton",
+                                        "FreeSpinButton"};
+
+std::string amountText(double amount) {
+    const bool whole = std::abs(amount - std::round(amount)) < 0.005;
+    return CommonHelper::FormatWithCommas(amount, whole ? 0 : 2);
+}
+
+void setText(const char* name, const std::string& text) {
+    if (auto* label = widget<BitmapText>(name)) label->setText(text);
+}
+
+void enable(const char* name, bool enabled) {
+    if (Widget* button = widget(name)) button->setEnabled(enabled);
+}
+
+// The next or previous of the choices, round about.
+template <class T>
+T cycle(const std::vector<T>& choices, T current, int direction) {
+    const auto found = std::find_if(choices.begin(), choices.end(),
+                                    [&](T choice) { return std::abs(choice - current) < 0.001; });
+    if (found == choices.end()) return current;
+    const auto count = static_cast<int>(choices.size());
+    const auto index = static_cast<int>(found - choices.begin());
+    return choices[static_cast<size_t>((index + direction + count) % count)];
+}
+
+}  // namespace
+
+Scene* GameScene::createScene() {
+    auto* room = make<GameScene>();
+    if (!room) return nullptr;
+    Scene* scene = Scene::create();
+    scene->setName("GameScene");
+    scene->addChild(room, 1, "GameScene");
+    NetStatWatcher::addTo(*scene);
+    return scene;
+}
+
+GameScene::GameScene() : UIWindow("GameScene") {}
+
+bool GameScene::initUI() {
+    const auto id = read<int>("LocalPool/CurRoomID", "GameScene::initData");
+    const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
+    const ThemeSpec* theme = room ? findTheme(room->room_name) : nullptr;
+    if (!theme) return false;
+    room_ = *room;
+    spin_ = readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
+    if (spin_.room_id != room_.room_id) {
+        spin_ = {};
+        spin_.room_id = room_.room_id;
+        const bool knowsBet = std::find(room_.betsequence.begin(), room_.betsequence.end(),
+                                        room_.cur_bet_num) != room_.betsequence.end();
+        const bool knowsLines = std::find(room_.linesequence.begin(), room_.linesequence.end(),
+                                          room_.cur_line_num) != room_.linesequence.end();
+        spin_.bet = knowsBet || room_.betsequence.empty() ? room_.cur_bet_num : room_.betsequence.front();
+        spin_.lines =
+            knowsLines || room_.linesequence.empty() ? room_.cur_line_num : room_.linesequence.back();
+    }
+
+    ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
+    addChild(background);
+    background->setNormalizedPosition({0.5f, 0.5f});
+    slotPanel_ = make<SpinPanel>(*theme, room_);
+    addChild(slotPanel_, 3);
+    slotPanel_->setPosition(size().width / 2, size().height);
+    buildLayout(kBars);
+    if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 15);
+    showStake();
+    scheduleUpdate();
+    return true;
+}
+
+bool GameScene::initMsg() {
+    regMessage(LOCAL_GAME_SPIN_SUCCESS, [this](const Telegram&) {
+        unschedule("answer");
+        result_ = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+        if (!isInFreeSpin_) showSpinButton(autoSpinTimes_ != 0 ? "AutoSpinStopButton" : "SpinStopButton");
+    });
+    regMessage(LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED, [this](const Telegram&) {
+        if (isSpining_) spinResultHandle();
+    });
+    regMessage(LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED, [this](const Telegram&) { freeSpinsWon(); });
+    regMessage(LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED, [this](const Telegram&) { spinResultNormalHandle(); });
+    regMessage(LOCAL_GAME_FIVE_KIND, [this](const Telegram&) { isFiveOfKind_ = true; });
+    regMessage(LOCAL_GAME_UPDATET_WINMONEY,
+               [this](const Telegram&) { showWin(result_.oneTimeGainMoney, isInFreeSpin_); });
+    regMessage(LOCAL_UPDATE_LEVEL_UP, [this](const Telegram&) {
+        isLeveUpThisTime_ = true;
+        if (const ST_RoomInfo* room = findRoom(room_.room_id)) {
+            room_.betsequence = room->betsequence;
+            room_.linesequence = room->linesequence;
+        }
+    });
+    return true;
+}
+
+bool GameScene::bindUICallback() {
+    onReleased("BetAddButton_btn_Event", [this] { stepBet(1); });
+    onReleased("BetMinusButton_btn_Event", [this] { stepBet(-1); });
+    onReleased("LinesAddButton_btn_Event", [this] { stepLines(1); });
+    onReleased("LinesMinusButton_btn_Event", [this] { stepLines(-1); });
+    onReleased("MaxBetButton_btn_Event", [this] { onMaxBetButton(); });
+    bindTouchCallback("SpinButton_btn_Event", [this](Widget*, TouchEventType type) { onSpinButton(type); });
+    const auto stop = [this] {
+        SoundMgr::getInstance().playEffect("sound/spin_stop_1.mp3");
+        slotPanel_->stopImmdiately();
+    };
+    onReleased("SpinStopButton_btn_Event", stop);
+    onReleased("FreeSpinButton_btn_Event", stop);
+    onReleased("AutoSpinStopButton_btn_Event", [this, stop] {
+        autoSpinTimes_ = 0;
+        stop();
+    });
+    for (const int times : {25, 50, 100, 200}) {
+        onReleased("AutoSpinButton" + std::to_string(times) + "_btn_Event",
+                   [this, times] { startAutoSpins(times); });
+    }
+    return true;
+}
+
+void GameScene::onEnter() {
+    UIWindow::onEnter();
+    SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_level_bgm.mp3");
+    const bool fromBonus = readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn;
+    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
+    const auto resume = [this] {
+        if (room_.free_spin_num <= 0) return;
+        isInFreeSpin_ = true;
+        result_.freespinnum = room_.free_spin_num;
+        winTo_ = room_.free_spin_money;
+        freeSpin();
+    };
+    if (fromBonus) return resume();
+    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_open.mp3");
+    showCurtain("spine_game_" + room_.room_name + "_welcome", "", "welcome", 0, 0, resume);
+}
+
+void GameScene::update(float elapsed) {
+    if (winElapsed_ < kCountUp && winTo_ > 0) {
+        winElapsed_ += elapsed;
+        const double share = std::min(winElapsed_ / kCountUp, 1.0);
+        const double now = winFrom_ + share * (winTo_ - winFrom_);
+        setText("WinText", amountText(share < 1 ? std::floor(now) : winTo_));
+    }
+    if (holdingTiming_ < 0) return;
+    holdingTiming_ += elapsed;
+    Widget* choices = widget("AutoSpinBar");
+    if (holdingTiming_ < kHoldForAuto || !choices) return;
+    holdingTiming_ = -1;
+    choices->setVisible(true);
+    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+}
+
+// --- stake
+
+double GameScene::stake() const {
+    return spin_.bet * (room_.betbaseamount != 0 ? room_.betbaseamount : spin_.lines);
+}
+
+void GameScene::stepBet(int direction) {
+    SoundMgr::getInstance().playEffect("sound/bet_click.mp3");
+    spin_.bet = cycle(room_.betsequence, spin_.bet, direction);
+    showStake();
+}
+
+void GameScene::stepLines(int direction) {
+    SoundMgr::getInstance().playEffect("sound/line_click.mp3");
+    spin_.lines = cycle(room_.linesequence, spin_.lines, direction);
+    showStake();
+}
+
+void GameScene::onMaxBetButton() {
+    SoundMgr::getInstance().playEffect("sound/line_click.mp3");
+    if (!room_.betsequence.empty()) spin_.bet = room_.betsequence.back();
+    if (!room_.linesequence.empty()) spin_.lines = room_.linesequence.back();
+    showStake();
+}
+
+void GameScene::showStake() {
+    store("LocalPool/SpinInfo", spin_);
+    setText("BetButtonBarText", amountText(spin_.bet));
+    setText("LinesButtonBarText",
+            std::to_string(room_.betbaseamount != 0 ? room_.betbaseamount : spin_.lines));
+    setText("TotalBetText", amountText(stake()));
+    const bool hasChoice = room_.betbaseamount == 0 && room_.linesequence.size() > 1;
+    for (const char* name : {"LinesAddButton", "LinesMinusButton"}) {
+        if (Widget* button = widget(name)) button->setVisible(hasChoice);
+    }
+}
+
+void GameScene::spinUseMoney(double amount) {
+    if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "GameScene::spinUseMoney")) user->money -= amount;
+    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
+}
+
+// --- spin
+
+void GameScene::onSpinButton(TouchEventType type) {
+    if (type == TouchEventType::BEGAN) {
+        holdingTiming_ = 0;
+        closeAutoSpinBar();
+    }
+    const bool wasHeld = holdingTiming_ < 0;
+    if (type == TouchEventType::ENDED || type == TouchEventType::CANCELED) holdingTiming_ = -1;
+    if (type == TouchEventType::ENDED && !wasHeld && !isSpining_) beginSpin({});
+}
+
+void GameScene::closeAutoSpinBar() {
+    if (Widget* choices = widget("AutoSpinBar")) choices->setVisible(false);
+}
+
+void GameScene::startAutoSpins(int times) {
+    closeAutoSpinBar();
+    autoSpinTimes_ = times;
+    setText("AutoSpinButtonText", std::to_string(times));
+    if (!isSpining_) beginSpin({});
+}
+
+void GameScene::autoSpin() {
+    --autoSpinTimes_;
+    setText("AutoSpinButtonText", std::to_string(autoSpinTimes_));
+    beginSpin({.delay = kNextSpinDelay});
+}
+
+void GameScene::beginSpin(const SpinStart& start) {
+    const auto user = read<ST_UserInfo>("NetPool/UserInfo", "GameScene::beginSpin");
+    if (!user) return;
+    if (start.charge && stake() > user->money) {
+        autoSpinTimes_ = 0;
+        lockControls(false);
+        if (auto* shop = WindowDirectory::getInstance().make("PopUpShopOne", "PopUpShopOne"))
+            DialogManager::getInstance().push_Back(shop);
+        return;
+    }
+    isSpining_ = true;
+    lockControls(true);
+    DialogManager::getInstance().setIsCanShow(false);
+    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_spin.mp3");
+    slotPanel_->clearShowAnimation();
+    if (!isInFreeSpin_) {
+        winFrom_ = winTo_ = 0;
+        setText("WinText", "0");
+    }
+    spin_.auto_spin_count = autoSpinTimes_;
+    store("LocalPool/SpinInfo", spin_);
+    sendMessage(LOCAL_GAME_SPIN_BEGIN, "LocalPool/SpinInfo", start.delay);
+    if (start.charge) spinUseMoney(stake());
+    scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
+}
+
+void GameScene::lockControls(bool lock) {
+    for (const char* name : {"BetAddButton", "BetMinusButton", "LinesAddButton", "LinesMinusButton",
+                             "MaxBetButton", "SpinButton"})
+        enable(name, !lock);
+    if (!lock) showSpinButton("SpinButton");
+}
+
+void GameScene::showSpinButton(const char* name) {
+    for (const char* other : kSpinButtons) {
+        if (Widget* button = widget(other)) button->setVisible(std::string_view(other) == name);
+    }
+}
+
+// --- result
+
+void GameScene::showWin(double amount, bool continues) {
+    winFrom_ = continues ? winTo_ : 0;
+    winTo_ = winFrom_ + amount;
+    winElapsed_ = 0;
+    postMoney(MONEY_SPIN_WIN);
+}
+
+// The server's balance is the true one, whatever has been counted on the way.
+void GameScene::settleBalance() {
+    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "GameScene::settleBalance");
+    if (!user || result_.room_id != room_.room_id) return;
+    user->money = result_.curmoney;
+    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
+}
+
+void GameScene::spinResultHandle() {
+    settleBalance();
+    if (result_.win_type >= WIN_BIG && result_.win_type <= WIN_SUPER) return winAnimation();
+    spinResultTypeHandle();
+}
+
+void GameScene::spinResultTypeHandle() {
+    if (result_.result_type == RESULT_BONUS) return slotPanel_->bonusCardsShow();
+    if (result_.result_type == RESULT_SCATTER) return slotPanel_->scatterCardsShow();
+    if (result_.freespinnum >= 1) return freeSpin();
+    if (isInFreeSpin_) return freeSpinsOver();
+    spinResultNormalHandle();
+}
+
+void GameScene::spinResultNormalHandle() {
+    isSpining_ = false;
+    if (isLeveUpThisTime_) return levelUp();
+    if (isFiveOfKind_) fiveOfKind();
+    if (isInFreeSpin_ && result_.freespinnum >= 1) return freeSpin();
+    if (autoSpinTimes_ != 0) return autoSpin();
+    lockControls(false);
+    sendMessage(LOCAL_GAME_SPIN_ANIM_FINISHED);
+    slotPanel_->singleLineShow();
+    DialogManager::getInstance().setIsCanShow(true);
+}
+
+void GameScene::winAnimation() {
+    struct Show {
+        const char *skeleton, *skin, *voice;
+    };
+    constexpr Show kShows[] = {{"spine_bigwin_megawin", "bigwin", "big_win"},
+                               {"spine_bigwin_megawin", "megawin", "mega_win"},
+                               {"spine_superwin", "", "super_win"}};
+    const Show& show = kShows[result_.win_type - WIN_BIG];
+    SoundMgr::getInstance().playEffect(std::string("sound/") + show.voice + ".mp3");
+    Vibrate::start(this, result_.win_type);
+    auto* coins = FlyAnimationLayer::createWithCC("FlyAnimationLayer", {size().width / 2, 0},
+                                                  {size().width / 2, size().height * 0.65f}, {});
+    addChild(coins, 30);
+    coins->setTargetNum(50 * result_.win_type);
+    coins->setBomMoveSpeed(50);
+    coins->setJiange(25);
+    coins->runAnimation();
+    showCurtain(show.skeleton, show.skin, "run", result_.oneTimeGainMoney, 4,
+                [this] { spinResultTypeHandle(); });
+}
+
+void GameScene::freeSpinsWon() {
+    if (result_.freeSpin_cur <= 0) return spinResultNormalHandle();
+    if (!isInFreeSpin_) winFrom_ = winTo_ = 0;
+    isInFreeSpin_ = true;
+    SoundMgr::getInstance().playEffect("sound/free_spin.mp3");
+    showCurtain("spine_freespins", "", "start", result_.freeSpin_cur, 3, [this] { freeSpin(); });
+}
+
+void GameScene::freeSpin() {
+    isSpining_ = false;
+    if (isLeveUpThisTime_) return levelUp();
+    showSpinButton("FreeSpinButton");
+    setText("FreeSpinButtonText", std::to_string(result_.freespinnum));
+    beginSpin({.charge = false, .delay = kNextSpinDelay});
+}
+
+void GameScene::freeSpinsOver() {
+    isInFreeSpin_ = false;
+    showCurtain("spine_great", "", "start", result_.freespin_money, 3.5f,
+                [this] { spinResultNormalHandle(); });
+}
+
+void GameScene::levelUp() {
+    isLeveUpThisTime_ = false;
+    const auto news = readOr<ST_LevelUp>("NetPool/LevelUp", {});
+    SoundMgr::getInstance().playEffect("sound/levelUp_box.mp3");
+    showCurtain("spine_game_popup_levelup", "", "start", news.next_level, 3.5f, [this] {
+        const auto goOn = [this] {
+            postMoney(MONEY_LEVEL_UP);
+            spinResultNormalHandle();
+        };
+        flyCoinsToTopBar(*this, 10, 50, goOn);
+    });
+}
+
+void GameScene::fiveOfKind() {
+    isFiveOfKind_ = false;
+    SoundMgr::getInstance().playEffect("sound/5kindof.mp3");
+    ImageView* banner = ImageView::create("game_scene_5ofkind_share_bg.png", PictureSource::Frame);
+    banner->setAnchor({0, 0.5f});
+    banner->setPosition(size().width, size().height * 0.75f);
+    banner->runAction(act::sequence(
+        {act::moveBy(0.3f, {-600, 0}), act::delay(3), act::moveBy(0.6f, {600, 0}), act::removeSelf()}));
+    addChild(banner, 14);
+}
+
+void GameScene::showCurtain(const std::string& skeleton, const std::string& skin,
+                            const std::string& animation, double number, float seconds,
+                            std::function<void()> over) {
+    auto* curtain = ColorLayer::create({0, 0, 0, 200});
+    swallowTouches(*curtain);
+    addChild(curtain, 21);
+    const Vec2 middle{size().width / 2, size().height / 2};
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        curtain, {.skeleton = skeleton, .animation = animation, .position = middle, .skin = skin});
+    if (number > 0) {
+        Label* label = Label::createWithBitmapFont("slots_yellow_black.fnt", "0");
+        label->setPosition(middle.x, size().height * 0.25f);
+        label->runAction(act::progress(seconds * 0.6f, [number](Node& node, float share) {
+            static_cast<Label&>(node).setText(amountText(share < 1 ? std::floor(number * share) : number));
+        }));
+        curtain->addChild(label, 5);
+    }
+    if (seconds <= 0) seconds = figure ? figure->animationSeconds(animation) : 0;
+    curtain->runAction(act::sequence({act::delay(seconds), act::call([curtain, over = std::move(over)] {
+                                          const Ptr<Node> kept = curtain;
+                                          curtain->removeFromParent();
+                                          over();
+                                      })}));
+}

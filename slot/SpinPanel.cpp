@@ -1,0 +1,262 @@
+#include "slot/SpinPanel.h"
+
+#include <algorithm>
+
+#include "common/DataPool.h"
+#include "common/RandomEngine.h"
+#include "common/ResourceCache.h"
+#include "engine/Actions.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "slot/ConfigDataLoader.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr double kFirstStop = 1.0;    // seconds after the result
+constexpr double kStopingTime = 0.2;  // a reel takes so long to come to rest
+constexpr float kStillShow = 1.0f;    // of symbols that don't move
+
+std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
+    std::vector<int> symbols;
+    for (const auto& card : roll.card_info)
+        symbols.push_back(card.card_id);
+    return symbols;
+}
+
+}  // namespace
+
+SpinPanel::SpinPanel(const ThemeSpec& theme, ST_RoomInfo room)
+    : UIWindow("SpinPanel"), theme_(theme), room_(std::move(room)) {}
+
+bool SpinPanel::initUI() {
+    setSize({0, 0});
+    ImageView* board = ImageView::create(
+        Common::SpriteFactory::GenResName("single/game_scene_" + room_.room_name + "_elements_bg.png"));
+    board->setAnchor({0.5f, 1});
+    addChild(board);
+
+    const int rows = std::max(1, static_cast<int>(room_.axisy));
+    const int count = std::max(1, static_cast<int>(room_.axisx));
+    const float top = theme_.startY - theme_.cellHeight * static_cast<float>(theme_.bufferRows);
+    Panel* window = Panel::create(
+        {theme_.cellWidth * static_cast<float>(count), theme_.cellHeight * static_cast<float>(rows)});
+    window->setClips(true);
+    window->setAnchor({0, 1});
+    window->setPosition(theme_.startX, top);
+    addChild(window, 1, "Reels");
+
+    const auto& last = room_.last_spin_info.map_info.roll_info;
+    for (int i = 0; i < count; ++i) {
+        auto* reel = make<SpinRoller>(theme_, room_);
+        reel->setPosition(theme_.cellWidth * static_cast<float>(i), 0);
+        window->addChild(reel);
+        std::vector<int> column;
+        if (static_cast<size_t>(i) < last.size()) column = symbolsOf(last[static_cast<size_t>(i)]);
+        while (column.size() < static_cast<size_t>(rows))
+            column.push_back(
+                Common::RandomEngine::RandSmallInt(2, std::max(3, static_cast<int>(room_.cards.size()))));
+        reel->show(column);
+        reels_.push_back(reel);
+    }
+    lines_ = DrawNode::create();
+    lines_->setPosition(theme_.startX, top);
+    addChild(lines_, 2);
+    scheduleUpdate();
+    return true;
+}
+
+bool SpinPanel::initMsg() {
+    regMessage(Common::LOCAL_GAME_SPIN_BEGIN, [this](const Common::Telegram&) { begin(); });
+    regMessage(Common::LOCAL_GAME_SPIN_SUCCESS, [this](const Common::Telegram&) { takeResult(); });
+    regMessage(Common::LOCAL_GAME_STOP_IMMEDIATELY, [this](const Common::Telegram&) { stopImmdiately(); });
+    return true;
+}
+
+void SpinPanel::begin() {
+    clearShowAnimation();
+    const bool isFree = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).freespinnum > 0;
+    for (SpinRoller* reel : reels_)
+        reel->start(isFree);
+    isSpinning_ = true;
+    hasResult_ = isHurried_ = false;
+    stopped_ = 0;
+}
+
+void SpinPanel::takeResult() {
+    const auto* result =
+        Common::peek<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "SpinPanel::takeResult");
+    if (!result || !isSpinning_) return;
+    result_ = *result;
+    hasResult_ = result_.map_info.roll_info.size() >= reels_.size();
+    if (hasResult_) reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]), kFirstStop);
+}
+
+void SpinPanel::stopImmdiately() {
+    if (!isSpinning_ || !hasResult_ || isHurried_) return;
+    isHurried_ = true;
+    for (size_t i = stopped_; i < reels_.size(); ++i)
+        reels_[i]->stopWith(symbolsOf(result_.map_info.roll_info[i]), 0);
+}
+
+void SpinPanel::update(float elapsed) {
+    if (!isSpinning_) return;
+    const double step = std::clamp(static_cast<double>(elapsed), 0.025, 1.0 / 30);
+    for (SpinRoller* reel : reels_)
+        reel->step(step);
+    while (stopped_ < reels_.size() && reels_[stopped_]->isStopped()) {
+        SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_stop_roll.mp3");
+        if (++stopped_ < reels_.size() && !isHurried_) {
+            const auto& roll = result_.map_info.roll_info[stopped_];
+            reels_[stopped_]->stopWith(symbolsOf(roll), std::max(0.0, roll.stoptime - kStopingTime));
+        }
+    }
+    if (stopped_ == reels_.size()) allStopped();
+}
+
+void SpinPanel::allStopped() {
+    isSpinning_ = false;
+    const bool isPlain =
+        result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY && result_.freespinnum == 0;
+    if (isPlain && result_.freespin_num_all == 0) sendMessage(Common::LOCAL_GAME_SPIN_OPEN);
+    if (result_.oneTimeGainMoney > 0) sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
+    const bool hasLines = std::any_of(result_.line_info.begin(), result_.line_info.end(),
+                                      [](const auto& line) { return line.line_id >= 0; });
+    if (hasLines) return totalLinesShow();
+    sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED);
+}
+
+void SpinPanel::totalLinesShow() {
+    SoundMgr::getInstance().playEffect("sound/tip_win_sfx.mp3");
+    std::vector<int> cells;
+    for (const auto& line : result_.line_info) {
+        if (line.line_id < 0) continue;
+        drawLine(line.line_id);
+        if (line.pos.size() >= 5) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
+        for (const int cell : line.pos) {
+            if (std::find(cells.begin(), cells.end(), cell) == cells.end()) cells.push_back(cell);
+        }
+    }
+    later(showCells(cells), [this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); });
+}
+
+void SpinPanel::singleLineShow() {
+    std::vector<const ST_ResultLine_V2*> lines;
+    for (const auto& line : result_.line_info) {
+        if (line.line_id >= 0) lines.push_back(&line);
+    }
+    if (lines.empty()) return;
+    later(showLine(*lines[cycle_++ % lines.size()]), [this] { singleLineShow(); });
+}
+
+float SpinPanel::showLine(const ST_ResultLine_V2& line) {
+    drawLine(line.line_id);
+    return showCells(line.pos);
+}
+
+void SpinPanel::scatterCardsShow() {
+    later(showSymbols(CARD_SCATTER), [this] { sendMessage(Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED); });
+}
+
+void SpinPanel::bonusCardsShow() {
+    later(showSymbols(CARD_BONUS), [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
+}
+
+float SpinPanel::showSymbols(CARDTYPE type) {
+    SoundMgr::getInstance().playEffect("sound/chess_bonus.mp3");
+    const int rows = std::max(1, static_cast<int>(room_.axisy));
+    std::vector<int> cells;
+    for (size_t reel = 0; reel < reels_.size(); ++reel) {
+        for (int row = 0; row < rows; ++row) {
+            const auto* card = reels_[reel]->cardAt(row);
+            const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();
+            if (known != room_.cards.end() && known->second.symboltype == type)
+                cells.push_back(static_cast<int>(reel) * rows + row + 1);
+        }
+    }
+    return showCells(cells);
+}
+
+// Lets the symbols of these cells play; returns how long that takes.
+float SpinPanel::showCells(const std::vector<int>& cells) {
+    const int rows = std::max(1, static_cast<int>(room_.axisy));
+    float longest = kStillShow;
+    for (const int cell : cells) {
+        const auto reel = static_cast<size_t>((cell - 1) / rows);
+        const auto* card =
+            cell > 0 && reel < reels_.size() ? reels_[reel]->cardAt((cell - 1) % rows) : nullptr;
+        if (!card || !card->sprite->visible()) continue;
+        const auto symbol = room_.cards.find(card->symbol);
+        const Vec2 place = worldToNode(reels_[reel]->nodeToWorld(card->sprite->position()));
+        if (symbol == room_.cards.end()) continue;
+        auto* figure =
+            symbol->second.spine
+                ? UISpineAnimationMgr::getInstance().createAnimationToParent(
+                      this, {.skeleton = "spine_game_" + room_.room_name + "_" + symbol->second.game_pic_suf,
+                             .name = "SymbolShow",
+                             .animation = "finish",
+                             .loop = true,
+                             .position = place,
+                             .z = 3})
+                : nullptr;
+        if (figure) {
+            longest = std::max(longest, figure->animationSeconds("finish"));
+            card->sprite->setVisible(false);
+            hidden_.emplace_back(card->sprite);
+            playing_.emplace_back(figure);
+        } else {
+            card->sprite->runAction(act::sequence({act::scaleTo(0.2f, 1.12f), act::scaleTo(0.3f, 1)}));
+        }
+    }
+    return longest;
+}
+
+void SpinPanel::drawLine(int line) {
+    const std::string grid =
+        std::to_string(static_cast<int>(room_.axisy)) + "X" + std::to_string(static_cast<int>(room_.axisx));
+    const auto* points =
+        Common::peek<ST_LinesPoints>("LocalPool/" + grid + "PointsConfig", "SpinPanel::drawLine");
+    const auto* colors =
+        Common::peek<ST_LinesColor>("LocalPool/" + grid + "ColorConfig", "SpinPanel::drawLine");
+    const auto index = static_cast<size_t>(line);
+    const auto row = index < room_.line_map.size() ? static_cast<size_t>(room_.line_map[index]) : index;
+    if (!points || !colors || row >= points->lines.size()) return;
+    Color4 color{255, 215, 80, 255};
+    if (row < colors->lines.size() && colors->lines[row].size() >= 3) {
+        const auto& parts = colors->lines[row];
+        color = {static_cast<uint8_t>(parts[0]), static_cast<uint8_t>(parts[1]),
+                 static_cast<uint8_t>(parts[2]), 255};
+    }
+    const auto place = [&](Vec2 point) {
+        return Vec2{point.x / 200 * theme_.cellWidth, -point.y / 200 * theme_.cellHeight};
+    };
+    const auto& path = points->lines[row];
+    for (size_t i = 1; i < path.size(); ++i) {
+        lines_->drawSegment(place(path[i - 1]), place(path[i]), 7, {0, 0, 0, 120});
+        lines_->drawSegment(place(path[i - 1]), place(path[i]), 4, color);
+    }
+}
+
+void SpinPanel::later(float seconds, std::function<void()> next) {
+    scheduleOnce("show", seconds, [this, next = std::move(next)](float) {
+        hideShow();
+        next();
+    });
+}
+
+void SpinPanel::hideShow() {
+    for (const auto& figure : playing_)
+        figure->removeFromParent();
+    for (const auto& picture : hidden_)
+        picture->setVisible(true);
+    playing_.clear();
+    hidden_.clear();
+    lines_->clear();
+}
+
+void SpinPanel::clearShowAnimation() {
+    unschedule("show");
+    hideShow();
+    cycle_ = 0;
+}

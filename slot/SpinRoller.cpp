@@ -1,0 +1,164 @@
+#include "slot/SpinRoller.h"
+
+#include <algorithm>
+
+#include "common/RandomEngine.h"
+
+SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
+    : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
+    for (const auto& [symbol, card] : room.cards) {
+        if (card.length <= 1) fillers_.push_back(symbol);
+    }
+    setSize({theme.cellWidth, theme.cellHeight * static_cast<float>(rows_)});
+}
+
+int SpinRoller::lengthOf(int symbol) const {
+    const auto card = room_.cards.find(symbol);
+    return card == room_.cards.end() ? 1 : std::max(1, card->second.length);
+}
+
+void SpinRoller::place(Card& card) const {
+    const double middle = card.y + (card.length - 1) * theme_.cellHeight / 2.0;
+    card.sprite->setPosition(theme_.cellWidth / 2, static_cast<float>(middle));
+}
+
+void SpinRoller::add(int symbol) {
+    Card card{nullptr, symbol, lengthOf(symbol), nextY_};
+    if (spare_.empty()) {
+        card.sprite = engine::Sprite::create();
+        addChild(card.sprite);
+    } else {
+        card.sprite = spare_.back();
+        spare_.pop_back();
+    }
+    const auto picture = room_.res_info.card_pics.find(symbol);
+    card.sprite->setVisible(picture != room_.res_info.card_pics.end() &&
+                            card.sprite->setFrameName(picture->second));
+    place(card);
+    nextY_ += card.length * theme_.cellHeight;
+    cards_.push_back(std::move(card));
+}
+
+void SpinRoller::addFillers(int rows) {
+    const int count = static_cast<int>(fillers_.size());
+    for (int i = 0; i < rows; ++i)
+        add(count == 0 ? 0 : fillers_[static_cast<size_t>(Common::RandomEngine::RandSmallInt(0, count))]);
+}
+
+// A symbol of several rows stands once for the rows that it fills. At the window's lower edge its foot may be
+// cut off, at the upper one its head.
+void SpinRoller::addColumn(const std::vector<int>& column) {
+    const int count = static_cast<int>(column.size());
+    bottomY_ = nextY_;
+    for (int row = 0; row < count;) {
+        const int symbol = column[static_cast<size_t>(count - 1 - row)];
+        const int length = lengthOf(symbol);
+        int run = 1;
+        while (row + run < count && column[static_cast<size_t>(count - 1 - row - run)] == symbol)
+            ++run;
+        const bool reachesTop = row + run == count;
+        const int cut = row == 0 && !reachesTop && run % length != 0 ? length - run % length : 0;
+        if (cut > 0) {
+            // Fillers below make room for the foot.
+            nextY_ -= cut * theme_.cellHeight;
+            while (!cards_.empty() && cards_.back().y > nextY_ - theme_.cellHeight / 2.0) {
+                cards_.back().sprite->setVisible(false);
+                spare_.push_back(cards_.back().sprite);
+                cards_.pop_back();
+            }
+        }
+        for (int covered = -cut; covered < run; covered += length)
+            add(symbol);
+        row += run;
+    }
+}
+
+void SpinRoller::show(const std::vector<int>& column) {
+    for (auto& card : cards_) {
+        card.sprite->setVisible(false);
+        spare_.push_back(card.sprite);
+    }
+    cards_.clear();
+    nextY_ = restY();
+    addColumn(column);
+    addFillers(theme_.bufferRows);
+    state_ = State::Rest;
+}
+
+void SpinRoller::start(bool freeSpin) {
+    speed_ = freeSpin ? theme_.freeSpeed : theme_.speed;
+    spring_ = freeSpin ? theme_.freeSpring : theme_.spring;
+    hasColumn_ = false;
+    state_ = State::Running;
+}
+
+void SpinRoller::stopWith(const std::vector<int>& column, double afterSeconds) {
+    column_ = column;
+    hasColumn_ = true;
+    wait_ = afterSeconds;
+}
+
+void SpinRoller::stopAtOnce() { wait_ = 0; }
+
+void SpinRoller::move(double distance) {
+    nextY_ += distance;
+    bottomY_ += distance;
+    for (auto& card : cards_) {
+        card.y += distance;
+        place(card);
+    }
+}
+
+void SpinRoller::dropPassed() {
+    const auto passed = [&](const Card& card) {
+        return card.y + (card.length - 1) * theme_.cellHeight < -theme_.cellHeight * theme_.bufferRows;
+    };
+    const auto staying = std::find_if_not(cards_.begin(), cards_.end(), passed);
+    for (auto card = cards_.begin(); card != staying; ++card) {
+        card->sprite->setVisible(false);
+        spare_.push_back(card->sprite);
+    }
+    cards_.erase(cards_.begin(), staying);
+}
+
+void SpinRoller::step(double seconds) {
+    if (state_ == State::Rest) return;
+    const double mark = restY() + theme_.brakeRows * theme_.cellHeight;
+    if (state_ != State::Settling) {
+        move(speed_ * seconds);
+        dropPassed();
+        if (state_ == State::Running && hasColumn_ && (wait_ -= seconds) <= 0) {
+            // The column must not appear below the point where braking begins.
+            while (nextY_ < mark)
+                addFillers(1);
+            addColumn(column_);
+            state_ = State::Landing;
+        }
+        if (state_ == State::Running) {
+            while (nextY_ < theme_.cellHeight * (rows_ + theme_.bufferRows))
+                addFillers(1);
+        }
+        if (state_ == State::Landing && bottomY_ <= mark) {
+            addFillers(theme_.bufferRows);
+            state_ = State::Settling;
+        }
+        return;
+    }
+    const double brake = spring_ * (mark - bottomY_);
+    move(speed_ * seconds + brake * seconds * seconds / 2);
+    speed_ += brake * seconds;
+    if (speed_ > 0 && bottomY_ >= restY()) {
+        move(restY() - bottomY_);
+        dropPassed();
+        state_ = State::Rest;
+    }
+}
+
+const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
+    const double y = restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight;
+    for (const auto& card : cards_) {
+        const double half = theme_.cellHeight / 2.0;
+        if (y > card.y - half && y < card.y + (card.length - 1) * theme_.cellHeight + half) return &card;
+    }
+    return nullptr;
+}

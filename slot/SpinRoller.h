@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/Node.h"
+#include "engine/Sprite.h"
+#include "net/RoomRecords.h"
+#include "slot/ThemeSpec.h"
+
+// One reel: a strip of pictures that runs down, takes the server's column aboard when it is told to stop,
+// brakes, swings past its rest and comes back to it exactly. Its origin is the lower left corner of the
+// window; rows are counted from the bottom.
+class SpinRoller : public engine::Node {
+  public:
+    SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room);
+
+    void show(const std::vector<int>& column);  // at rest, symbols from the top
+    void start(bool freeSpin);
+    void stopWith(const std::vector<int>& column, double afterSeconds);
+    void stopAtOnce();
+    bool isStopped() const { return state_ == State::Rest; }
+    void step(double seconds);
+
+    // The picture that covers the row, from the top, and how many rows it has; null when there is none.
+    struct Card {
+        engine::Ptr<engine::Sprite> sprite;
+        int symbol = 0;
+        int length = 1;
+        double y = 0;  // the middle of its lowest row
+    };
+    const Card* cardAt(int rowFromTop) const;
+
+  private:
+    enum class State { Rest, Running, Landing, Settling };
+    void add(int symbol);
+    void addFillers(int rows);
+    void addColumn(const std::vector<int>& column);
+    void move(double distance);
+    void dropPassed();
+    void place(Card& card) const;
+    int lengthOf(int symbol) const;
+    double restY() const { return theme_.cellHeight / 2.0; }
+
+    const ThemeSpec& theme_;
+    const ST_RoomInfo& room_;
+    int rows_;
+    std::vector<int> fillers_;  // symbols of one row
+    std::vector<Card> cards_;   // from the bottom
+    std::vector<engine::Ptr<engine::Sprite>> spare_;
+    std::vector<int> column_;
+    State state_ = State::Rest;
+    bool hasColumn_ = false;
+    double wait_ = 0;
+    double speed_ = 0;
+    double spring_ = 0;
+    double nextY_ = 0;    // where the next picture goes
+    double bottomY_ = 0;  // of the column's lowest row while it lands
+};

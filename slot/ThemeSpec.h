@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string_view>
+
+// How the reels of a theme are laid out and move; everything else is the same machine. Lengths are in points,
+// from the middle of the screen's upper edge.
+struct ThemeSpec {
+    std::string_view room;
+    float cellWidth, cellHeight;
+    float startX, startY;  // the upper left corner of the highest hidden row
+    int bufferRows;        // hidden rows above the window
+    float speed, freeSpeed;
+    float spring, freeSpring;  // how hard a reel brakes
+    float brakeRows;           // so many rows above its rest it begins to
+};
+
+// Null for a room that has no machine here.
+const ThemeSpec* findTheme(std::string_view room);
