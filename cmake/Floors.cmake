@@ -6,6 +6,7 @@ function(add_floor name)
     cmake_parse_arguments(FLOOR "" "FOLDER" "ON;USES" ${ARGN})
     set(folder ${CMAKE_SOURCE_DIR}/${FLOOR_FOLDER})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")  # a program of its own
     set(links ${CMAKE_BINARY_DIR}/floors/${name})
     file(MAKE_DIRECTORY ${links})
     file(CREATE_LINK ${folder} ${links}/${name} SYMBOLIC)

@@ -2,6 +2,7 @@
 
 #include "common/DataPool.h"
 #include "common/Messages.h"
+#include "net/AccountRecords.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
@@ -10,8 +11,18 @@
 using namespace engine;
 
 namespace {
+
 constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";
+
+// The room list tells the state of its own moment; the player may have risen since.
+bool isLocked(const ST_RoomInfo& room) {
+    return room.room_state == 1 &&
+           Common::readOr<ST_LevelInfo>("NetPool/LevelInfo", {}).user_level < room.level_unlock;
 }
+
+void stayOutside() { Common::store(kCurrentRoom, 0); }
+
+}  // namespace
 
 bool UIRoomDoorplate::init() {
     setSize({400, 610});
@@ -28,21 +39,19 @@ bool UIRoomDoorplate::init() {
         icon->addChild(view, 2);
         view->setNormalizedPosition(place);
     };
-    if (room_.room_state == 1) badge("game_lobby_icons_lockedbtn.png", {0.85f, 0.15f});
+    if (isLocked(room_)) badge("game_lobby_icons_lockedbtn.png", {0.85f, 0.15f});
     if (room_.room_id == 16 || room_.room_id == 19) badge("game_lobby_icons_highlimit.png", {0.85f, 0.85f});
     return true;
 }
 
 void UIRoomDoorplate::enter() {
-    if (room_.room_state == 1) {
+    if (isLocked(room_)) {
         showOverScene(make<UnlockRoomWithLVDialog>("ReqLVDialog", room_.level_unlock));
         return;
     }
-    const int before = Common::readOr(kCurrentRoom, 0);
     Common::store(kCurrentRoom, room_.room_id);
-    const auto stay = [self = Ptr<UIRoomDoorplate>(this), before] { self->stayOutside(before); };
-    waitFor(Common::LOCAL_ENTER_ROOM, [self = Ptr<UIRoomDoorplate>(this)] { self->enterWithState(); }, stay,
-            stay, {.path = kCurrentRoom});
+    waitFor(Common::LOCAL_ENTER_ROOM, [self = Ptr<UIRoomDoorplate>(this)] { self->enterWithState(); },
+            stayOutside, stayOutside, {.path = kCurrentRoom});
 }
 
 // How the player left the room: his bet, and free spins that he still has.
@@ -50,8 +59,5 @@ void UIRoomDoorplate::enterWithState() {
     const auto go = [id = room_.room_id] {
         if (const ST_RoomInfo* room = findRoom(id)) changeToRoom(*room);
     };
-    const auto stay = [self = Ptr<UIRoomDoorplate>(this)] { self->stayOutside(0); };
-    waitFor(Common::LOCAL_GET_USER_ROOM_INFO_WITH_ID, go, stay, stay, {.path = kCurrentRoom});
+    waitFor(Common::LOCAL_GET_USER_ROOM_INFO_WITH_ID, go, stayOutside, stayOutside, {.path = kCurrentRoom});
 }
-
-void UIRoomDoorplate::stayOutside(int before) { Common::store(kCurrentRoom, before); }

@@ -12,6 +12,5 @@ class UIRoomDoorplate : public engine::Widget {
   private:
     void enter();
     void enterWithState();
-    void stayOutside(int before);
     ST_RoomInfo room_;
 };

@@ -1,0 +1,120 @@
+#include "app/Driver.h"
+
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "common/MessageCenter.h"
+#include "engine/Clock.h"
+#include "engine/Director.h"
+#include "engine/Layer.h"
+#include "engine/Touch.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kFrame = 1.0f / 60;
+constexpr int kPatience = 60 * 60;  // frames
+
+Node* visibleNode(const std::string& name) {
+    const Scene* scene = Director::instance().runningScene();
+    Node* node = scene ? scene->findByName(name) : nullptr;
+    return node && node->visibleOnStage() ? node : nullptr;
+}
+
+void touch(TouchEventType type, Vec2 place) { EventDispatcher::instance().touch(type, place); }
+
+}  // namespace
+
+Driver::Driver(Application& application, std::function<void(const std::string&)> order)
+    : application_(application), order_(std::move(order)) {}
+
+int Driver::play(const std::string& scriptFile) {
+    std::ifstream script(scriptFile);
+    if (!script) {
+        std::cerr << "no script " << scriptFile << '\n';
+        return 1;
+    }
+    Common::MessageCenter::getInstance().observer = [this](const auto& telegram) {
+        heard_.insert(telegram.msgId);
+    };
+    application_.launched();
+    std::string line;
+    for (int number = 1; std::getline(script, line); ++number) {
+        if (line.empty() || line[0] == '#' || act(line)) continue;
+        std::cerr << Director::instance().describeStage() << scriptFile << ':' << number << ": " << line
+                  << '\n';
+        return 1;
+    }
+    return 0;
+}
+
+void Driver::frame() {
+    Clock::advance(kFrame);
+    Director::instance().frame(kFrame);
+}
+
+bool Driver::waitFor(const std::function<bool()>& condition) {
+    for (int i = 0; i < kPatience; ++i) {
+        if (condition()) return true;
+        frame();
+    }
+    return false;
+}
+
+bool Driver::tap(const std::string& name) {
+    const Node* node = nullptr;
+    if (!waitFor([&] { return (node = visibleNode(name)) != nullptr; })) return false;
+    const Vec2 place = node->nodeToWorld({node->size().width / 2, node->size().height / 2});
+    touch(TouchEventType::BEGAN, place);
+    frame();
+    touch(TouchEventType::ENDED, place);
+    frame();
+    return true;
+}
+
+bool Driver::act(const std::string& line) {
+    std::istringstream words(line);
+    std::string verb, name;
+    words >> verb;
+    if (verb == "run") {
+        float seconds = 0;
+        words >> seconds;
+        for (float time = 0; time < seconds; time += kFrame)
+            frame();
+        return true;
+    }
+    if (verb == "message") {
+        int id = 0;
+        words >> id;
+        return waitFor([&] { return heard_.erase(id) > 0; });
+    }
+    if (verb == "tapat" || verb == "drag") {
+        Vec2 from, to;
+        words >> from.x >> from.y;
+        if (verb == "drag") words >> to.x >> to.y;
+        touch(TouchEventType::BEGAN, from);
+        frame();
+        if (verb == "drag") touch(TouchEventType::MOVED, to);
+        touch(TouchEventType::ENDED, verb == "drag" ? to : from);
+        frame();
+        return true;
+    }
+    std::getline(words >> std::ws, name);
+    if (verb == "wait") return waitFor([&] { return visibleNode(name) != nullptr; });
+    if (verb == "gone") return waitFor([&] { return visibleNode(name) == nullptr; });
+    if (verb == "tap") return tap(name);
+    if (verb == "back") {
+        EventDispatcher::instance().keyReleased(Key::Back);
+        return true;
+    }
+    if (verb == "background") application_.enteredBackground();
+    if (verb == "foreground") application_.enteredForeground();
+    if (verb == "order") order_(name);
+    if (verb == "shot") {
+        Director::instance().draw();
+        return saveScreenshot(name);
+    }
+    return verb == "background" || verb == "foreground" || verb == "order";
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+
+#include "engine/Application.h"
+
+// Plays the game from a script, in virtual time, as a person would: README.md describes the lines. The same
+// script and seed give the same run.
+class Driver {
+  public:
+    // `order` takes what the script asks of the practice server.
+    Driver(engine::Application& application, std::function<void(const std::string&)> order);
+    // 0 when every line could be done; else 1, with the stage and the line on the error output.
+    int play(const std::string& scriptFile);
+
+  private:
+    bool act(const std::string& line);
+    bool waitFor(const std::function<bool()>& condition);
+    bool tap(const std::string& name);
+    void frame();
+
+    engine::Application& application_;
+    std::function<void(const std::string&)> order_;
+    std::set<int> heard_;  // messages since the last `message` line
+};

@@ -1,0 +1,112 @@
+#include "app/GameApp.h"
+
+#include "common/DataPool.h"
+#include "common/GlobalSchedule.h"
+#include "common/PushEventHandler.h"
+#include "common/ResourceCache.h"
+#include "common/SystemFeature.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "lobby/LobyScene.h"
+#include "lobby/LoginScene.h"
+#include "lobby/TopBar.h"
+#include "net/SlotsNetCenter.h"
+#include "presentation/DialogManager.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/SceneTransfer.h"
+#include "presentation/Sound.h"
+#include "presentation/WindowDirectory.h"
+#include "slot/ConfigDataLoader.h"
+#include "slot/GameScene.h"
+
+using engine::Director;
+
+namespace {
+
+constexpr const char* kSearchPaths[] = {"autores",
+                                        "autores/single",
+                                        "autores/singlepot",
+                                        "pay_table",
+                                        "fonts",
+                                        "autospine",
+                                        "sound",
+                                        "particlesystem",
+                                        "Default",
+                                        "res",
+                                        "res/coinsshop_popup1",
+                                        "res/coinsshop_popup2",
+                                        "game_scene_dog"};
+
+struct SceneRow {
+    std::string_view name;
+    engine::Scene* (*create)();
+};
+constexpr SceneRow kScenes[] = {{"LobyScene", LobyScene::createScene}, {"GameScene", GameScene::createScene}};
+
+engine::Scene* createSceneByName(const std::string& name) {
+    for (const auto& row : kScenes) {
+        if (row.name == name) return row.create();
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+bool GameApp::launched() {
+    initRes();
+    initData();
+    finishInit();
+    static Common::PushEventHandler pushEvents;
+    sdkbox::PluginOneSignal::setListener(&pushEvents);
+    sdkbox::PluginOneSignal::init();
+    sdkbox::PluginOneSignal::registerForPushNotifications();
+    sdkbox::PluginOneSignal::requestIdsAvailable();
+    return true;
+}
+
+void GameApp::initRes() {
+    for (const char* path : kSearchPaths)
+        engine::FileUtils::instance().addSearchPath(path);
+    Director::instance().setDesignSize({1920, 1080});
+    Director::instance().setContentScale(0.5f);
+    Director::instance().setFrameInterval(1.0f / 60);
+}
+
+void GameApp::initData() {
+    Common::createDataPools();
+    auto& payTables = ConfigDataLoader::getInstance();
+    for (const std::string grid : {"3x5", "4x5", "3x3", "4x6"}) {
+        payTables.addMatrixConfigFile("pay_table/" + grid + ".txt");
+        payTables.addMatrixPointsConfigFile("pay_table/" + grid + "_points.txt");
+        payTables.addLineMapConfigFile("pay_table/" + grid + "_lineindexall.txt");
+        payTables.addLineColorConfigFile("pay_table/" + grid + "_color.txt");
+    }
+    payTables.loadConfig();
+    Common::CacheMgr::getInstance();
+    Common::listenToActivity();
+}
+
+void GameApp::finishInit() {
+    Common::GlobalSchedule::setTicks(
+        {[](float elapsed) { SlotsNetCenter::getInstance().processNetwork(elapsed); }},
+        {[](float elapsed) { UISpriteFrameAnimationMgr::getInstance().update(elapsed); },
+         [](float elapsed) { DialogManager::getInstance().update(elapsed); }},
+        [] { return SlotsNetCenter::getInstance().isConnected(); });
+    Common::SceneFactory::getInstance().SetCustomFactory(createSceneByName);
+    Common::CommonTransferScene::setLoginLayer([]() -> engine::Node* { return engine::make<LoginScene>(); });
+    WindowDirectory::getInstance().file(
+        "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
+    changeToLobby(true);
+}
+
+void GameApp::enteredBackground() {
+    Director::instance().pauseLoop();
+    Common::GlobalSchedule::pause();
+    SoundMgr::getInstance().pauseMusic();
+}
+
+void GameApp::enteredForeground() {
+    Director::instance().resumeLoop();
+    Common::GlobalSchedule::resume();
+    SoundMgr::getInstance().resumeMusic();
+}
