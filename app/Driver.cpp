@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iostream>
 #include <sstream>
+#include <vector>
 
 #include "common/MessageCenter.h"
 #include "engine/Clock.h"
@@ -23,7 +24,38 @@ Node* visibleNode(const std::string& name) {
     return node && node->visibleOnStage() ? node : nullptr;
 }
 
+// Up to the `end` of a block or of the script, with its inner blocks written out.
+std::vector<std::string> readScript(std::istream& script) {
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(script, line) && line != "end";) {
+        if (line.empty() || line[0] == '#') continue;
+        std::istringstream words(line);
+        std::string verb, item;
+        words >> verb;
+        if (verb != "each") {
+            lines.push_back(line);
+            continue;
+        }
+        const auto block = readScript(script);
+        while (words >> item) {
+            for (std::string inner : block) {
+                const size_t place = inner.find('%');
+                if (place != std::string::npos) inner.replace(place, 1, item);
+                lines.push_back(inner);
+            }
+        }
+    }
+    return lines;
+}
+
 void touch(TouchEventType type, Vec2 place) { EventDispatcher::instance().touch(type, place); }
+
+Vec2 middleOf(const Node& node) { return node.nodeToWorld({node.size().width / 2, node.size().height / 2}); }
+
+bool isInSight(const std::string& name) {
+    const Node* node = visibleNode(name);
+    return node && Rect{{0, 0}, Director::instance().windowSize()}.contains(middleOf(*node));
+}
 
 }  // namespace
 
@@ -40,11 +72,9 @@ int Driver::play(const std::string& scriptFile) {
         heard_.insert(telegram.msgId);
     };
     application_.launched();
-    std::string line;
-    for (int number = 1; std::getline(script, line); ++number) {
-        if (line.empty() || line[0] == '#' || act(line)) continue;
-        std::cerr << Director::instance().describeStage() << scriptFile << ':' << number << ": " << line
-                  << '\n';
+    for (const auto& line : readScript(script)) {
+        if (act(line)) continue;
+        std::cerr << Director::instance().describeStage() << scriptFile << ": " << line << '\n';
         return 1;
     }
     return 0;
@@ -64,9 +94,9 @@ bool Driver::waitFor(const std::function<bool()>& condition) {
 }
 
 bool Driver::tap(const std::string& name) {
-    const Node* node = nullptr;
-    if (!waitFor([&] { return (node = visibleNode(name)) != nullptr; })) return false;
-    const Vec2 place = node->nodeToWorld({node->size().width / 2, node->size().height / 2});
+    heard_.clear();
+    if (!waitFor([&] { return isInSight(name); })) return false;
+    const Vec2 place = middleOf(*visibleNode(name));
     touch(TouchEventType::BEGAN, place);
     frame();
     touch(TouchEventType::ENDED, place);
@@ -100,6 +130,15 @@ bool Driver::act(const std::string& line) {
         touch(TouchEventType::ENDED, verb == "drag" ? to : from);
         frame();
         return true;
+    }
+    if (verb == "turn") {
+        std::string button;
+        words >> button >> name;
+        for (int i = 0; i < 20 && !isInSight(name); ++i) {
+            if (!tap(button)) return false;
+            act("run 1");
+        }
+        return isInSight(name);
     }
     std::getline(words >> std::ws, name);
     if (verb == "wait") return waitFor([&] { return visibleNode(name) != nullptr; });

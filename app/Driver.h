@@ -23,5 +23,5 @@ class Driver {
 
     engine::Application& application_;
     std::function<void(const std::string&)> order_;
-    std::set<int> heard_;  // messages since the last `message` line
+    std::set<int> heard_;  // messages since the last tap
 };

@@ -232,10 +232,12 @@ void SpinPanel::drawLine(int line) {
         return Vec2{point.x / 200 * theme_.cellWidth, -point.y / 200 * theme_.cellHeight};
     };
     const auto& path = points->lines[row];
-    for (size_t i = 1; i < path.size(); ++i) {
-        lines_->drawSegment(place(path[i - 1]), place(path[i]), 7, {0, 0, 0, 120});
-        lines_->drawSegment(place(path[i - 1]), place(path[i]), 4, color);
-    }
+    const auto draw = [&](float radius, Color4 ink) {
+        for (size_t i = 1; i < path.size(); ++i)
+            lines_->drawSegment(place(path[i - 1]), place(path[i]), radius, ink);
+    };
+    draw(8, {40, 20, 60, 255});
+    draw(5, color);
 }
 
 void SpinPanel::later(float seconds, std::function<void()> next) {
