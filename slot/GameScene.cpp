@@ -279,9 +279,15 @@ bool GameScene::initUI() {
     background->setNormalizedPosition({0.5f, 0.5f});
     slotPanel_ = make<SpinPanel>(*theme, room_);
     addChild(slotPanel_, 3);
-    slotPanel_->setPosition(size().width / 2, size().height);
+    slotPanel_->setPosition(size().width / 2, size().height - theme->lower);
     buildLayout(kBars);
     if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 15);
+    if (room_.betbaseamount != 0) {
+        widget<ImageView>("LinesButtonBar")
+            ->setPicture("game_scene_normal_bot_bar_coins_btn.png", PictureSource::Frame);
+        widget<ImageView>("BetButtonBar")
+            ->setPicture("game_scene_normal_bot_bar_multiplier_btn.png", PictureSource::Frame);
+    }
     showStake();
     scheduleUpdate();
     return true;
@@ -566,15 +572,58 @@ void GameScene::freeSpinsOver() {
 
 void GameScene::levelUp() {
     isLeveUpThisTime_ = false;
-    const auto news = readOr<ST_LevelUp>("NetPool/LevelUp", {});
+    sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
     SoundMgr::getInstance().playEffect("sound/levelUp_box.mp3");
-    showCurtain("spine_game_popup_levelup", "", "start", news.next_level, 3.5f, [this] {
-        const auto goOn = [this] {
-            postMoney(MONEY_LEVEL_UP);
-            spinResultNormalHandle();
+    auto* curtain = makeCurtain();
+    const auto goOn = [this, curtain] {
+        const Ptr<Node> kept = curtain;
+        curtain->removeFromParent();
+        sendMessage(LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
+        flyCoinsToTopBar(*this, 10, 50, [] { postMoney(MONEY_LEVEL_UP); });
+        spinResultNormalHandle();
+    };
+    auto* box = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        curtain, {.skeleton = "spine_game_popup_levelup",
+                  .animation = "start",
+                  .position = {size().width / 2, size().height / 2}});
+    if (!box) return goOn();
+
+    box->onEvent([box, news = readOr<ST_LevelUp>("NetPool/LevelUp", {})](int, const std::string& event) {
+        const std::string skeleton = "spine_game_popup_levelup";
+        const auto write = [&](const char* bone, Vec2 offset, const std::string& text, const char* font,
+                               float scale) {
+            Label* label = Label::createWithBitmapFont(font, text);
+            label->setPosition(box->bonePosition(skeleton + bone).value_or(Vec2{}) + offset);
+            label->setScale(scale);
+            label->setOpacity(0);
+            label->runAction(act::fadeIn(0.2f));
+            box->addChild(label, 2);
         };
-        flyCoinsToTopBar(*this, 10, 50, goOn);
+        const auto percent = [](float share) { return amountText(std::round(share * 10000) / 100) + "%"; };
+        constexpr const char* kGold = "slots_yellow_black.fnt";
+        if (event == "num1") {
+            write("_board", {0, 50}, std::to_string(news.next_level), kGold, 0.8f);
+            write("_board", {25, -65}, amountText(news.level_up_reward) + " coins", kFont, 0.2f);
+        } else if (event == "num2") {
+            write("_max", {}, amountText(news.maxbetamountperline), kFont, 0.25f);
+        } else if (event == "num3") {
+            write("_24hr", {0, 15}, percent(news.reward_up_per_24), kFont, 0.15f);
+            write("_24hr", {0, -25}, amountText(news.coinamount_24), kGold, 0.2f);
+        } else if (event == "num4") {
+            write("_3hr", {0, 20}, percent(news.reward_up_per_3), kFont, 0.15f);
+            write("_3hr", {0, -20}, amountText(news.coinamount_3), kGold, 0.2f);
+        }
     });
+    Button* button = Button::create("game_btn_greennormal_up.png", "game_btn_greennormal_down.png", {},
+                                    PictureSource::Frame);
+    button->setName("LevelUpOK");
+    button->setPosition(size().width / 2, 170);
+    onPressed(*button, goOn);
+    Label* text = Label::createWithBitmapFont(kFont, "OK");
+    text->setScale(0.4f);
+    button->addChild(text);
+    text->setNormalizedPosition({0.5f, 0.5f});
+    curtain->addChild(button, 5);
 }
 
 void GameScene::fiveOfKind() {
@@ -588,12 +637,17 @@ void GameScene::fiveOfKind() {
     addChild(banner, 14);
 }
 
-void GameScene::showCurtain(const std::string& skeleton, const std::string& skin,
-                            const std::string& animation, double number, float seconds,
-                            std::function<void()> over) {
+ColorLayer* GameScene::makeCurtain() {
     auto* curtain = ColorLayer::create({0, 0, 0, 200});
     swallowTouches(*curtain);
     addChild(curtain, 21);
+    return curtain;
+}
+
+void GameScene::showCurtain(const std::string& skeleton, const std::string& skin,
+                            const std::string& animation, double number, float seconds,
+                            std::function<void()> over) {
+    ColorLayer* curtain = makeCurtain();
     const Vec2 middle{size().width / 2, size().height / 2};
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         curtain, {.skeleton = skeleton, .animation = animation, .position = middle, .skin = skin});

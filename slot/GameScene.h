@@ -53,6 +53,7 @@ class GameScene : public Common::UIWindow {
     void fiveOfKind();
     void showWin(double amount, bool continues);
     void settleBalance();
+    engine::ColorLayer* makeCurtain();
     // A darkened screen with a figure and a number on it, gone after its time.
     void showCurtain(const std::string& skeleton, const std::string& skin, const std::string& animation,
                      double number, float seconds, std::function<void()> over);

@@ -12,6 +12,7 @@ struct ThemeSpec {
     float speed, freeSpeed;
     float spring, freeSpring;  // how hard a reel brakes
     float brakeRows;           // so many rows above its rest it begins to
+    float lower = 0;           // how far the board hangs below the screen's edge
 };
 
 // Null for a room that has no machine here.

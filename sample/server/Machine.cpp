@@ -16,7 +16,7 @@ constexpr int kEnough = 3;  // of a kind, for a win
 constexpr int kTries = 20'000;
 
 constexpr int kSpecials = 2;          // bonus and scatter symbols on a strip
-constexpr double kMostReturn = 0.88;  // of the stakes, by the lines; free spins and bonus games add to it
+constexpr double kMostReturn = 0.91;  // of the stakes, by the lines; free spins and bonus games add to it
 
 // How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
 // only the first is dealt; the others are for a theme's special features.

@@ -29,7 +29,7 @@ struct Outcome {
     bool bonus = false;
 };
 
-// One machine: strips, lines and a pay table; about nine tenths of all stakes come back. The same generator
+// One machine: strips, lines and a pay table; 8 to 10 tenths of the stakes come back. The same generator
 // gives the same spins.
 class Machine {
   public:

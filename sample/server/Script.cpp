@@ -105,7 +105,9 @@ void Script::add(const std::string& line) {
         }
         return;
     }
-    const int room = first == "*" ? 0 : std::stoi(first);
+    int room = 0;
+    if (first != "*" && std::from_chars(first.data(), first.data() + first.size(), room).ec != std::errc())
+        throw std::invalid_argument("unknown order " + first);
     Order order;
     for (std::string part; std::getline(in, part, ';');)
         readPart(part, order);

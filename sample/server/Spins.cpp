@@ -10,6 +10,9 @@ namespace {
 // Win types 1, 2 and 3 by how often the win holds the stake.
 constexpr double kWinTypes[] = {10, 25, 50};
 
+// What the collecting machines have saved up, from the smallest prize; nothing so far.
+constexpr char kAccumulated[] = "0,0,0,0,0,0,0";
+
 int winType(double win, double stake) {
     int type = 0;
     for (const double limit : kWinTypes)
@@ -51,7 +54,8 @@ ObjectPtr describeSaved(int id, const SavedRoom& room) {
                          {"free_spin_num", static_cast<int16_t>(room.freeSpins)},
                          {"freespin_num_all", static_cast<int16_t>(room.freeSpinsPlayed)},
                          {"free_spin_money", room.freeSpinMoney},
-                         {"is_selected_freespin_type", room.freeSpinsOffered == 0}});
+                         {"is_selected_freespin_type", room.freeSpinsOffered == 0},
+                         {"accumulate_money", text(kAccumulated)}});
     if (room.lastSpin) {
         auto spin = std::make_shared<SFSObject>(*room.lastSpin);
         spin->PutInt("freespin_num_all", room.freeSpinsPlayed);
@@ -195,6 +199,7 @@ void Session::getSpin(const SFSObject& params) {
                          {"freeSpin_cur", int32_t{outcome.freeSpins}},
                          {"freespin_num_all", int32_t{room->freeSpinsPlayed}},
                          {"freespin_money", room->freeSpinMoney},
+                         {"accumulate_money", text(kAccumulated)},
                          {"line_info", describeLines(outcome)},
                          {"map_info", describeReels(outcome, order)}});
     const FreeSpinKinds* kinds = freeSpinKinds(id);

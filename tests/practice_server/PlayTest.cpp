@@ -1,5 +1,6 @@
 #include <cmath>
 #include <filesystem>
+#include <fstream>
 #include <set>
 
 #include "Client.h"
@@ -283,6 +284,34 @@ TEST_F(Play, NobodySpinsWithoutTheCoinsOrTheLevel) {
         client->await("error");
     }
     EXPECT_EQ(coins(), before);
+}
+
+TEST(ScriptFile, IsReadAgainWhenItChanges) {
+    const auto file = std::filesystem::path(testing::TempDir()) / "script.txt";
+    std::ofstream(file) << "# orders\n4 lines 2\nnonsense\n* bonus\n";
+    Script script(file);
+    EXPECT_EQ(script.nextSpin(4)->wish.number, 2);
+    EXPECT_EQ(script.nextSpin(4)->wish.kind, Wish::Kind::Bonus);
+    EXPECT_FALSE(script.nextSpin(4));
+    std::ofstream(file) << "drop getSpin\n";
+    std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::seconds(1));
+    EXPECT_EQ(script.nextTrouble("getSpin"), Script::Trouble::Drop);
+    EXPECT_EQ(script.nextTrouble("getSpin"), Script::Trouble::None);
+    std::filesystem::remove(file);
+}
+
+TEST_F(Play, TournamentsEndWithAPrize) {
+    now -= now % (Tournament::kRound * 1'000'000LL);
+    server->script().add("2 five");
+    spin(2, 1);
+    EXPECT_EQ(client->await("updateRoomRank")->GetSFSArray("nearPlayer")->Size(), 3u);
+    const double before = coins();
+    now += Tournament::kPlaying * 1'000'000LL;
+    client->send("HelloServer");
+    const auto result = client->await("updateRankResult");
+    EXPECT_GT(result->GetInt("place"), 0);
+    EXPECT_EQ(coins(), before + result->GetDouble("reward"));
+    EXPECT_EQ(client->ask("getTourHistory")->GetSFSArray("tourHistory")->Size(), 1u);
 }
 
 TEST_F(Play, TroubleComesOnOrder) {
