@@ -183,6 +183,7 @@ void Session::purchaseInfo(const SFSObject& params) {
                                        [&](const Product& one) { return billing == one.name; });
     const bool isKnown = product != std::end(kProducts);
     if (isKnown) {
+        player_.collectedAt[kPurchased] = server_.seconds();
         player_.secondChances += product->secondChances;
         credit(Reason::Purchase, product->coins * (1 + product->addition));
     }
@@ -190,7 +191,7 @@ void Session::purchaseInfo(const SFSObject& params) {
 }
 
 void Session::getUserIsPurchased(const SFSObject&) {
-    answer("getUserIsPurchased", object({{"is_purchased", false}}));
+    answer("getUserIsPurchased", object({{"is_purchased", player_.collectedAt.count(kPurchased) > 0}}));
 }
 
 // --- inbox and friends

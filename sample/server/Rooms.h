@@ -32,6 +32,7 @@ constexpr FreeSpinKinds kFreeSpinKinds[] = {
 const FreeSpinKinds* freeSpinKinds(int room);  // null when there is no choice
 std::string joined(const int (&numbers)[3], char separator);
 
+constexpr int kMostBet = 1000;
 constexpr int kOpenRooms = 8;  // at level 1; each further one asks for a level more
 
 // `index` is the room's place in the lobby, from 0.

@@ -26,7 +26,16 @@ enum class Reason {
 };
 
 // What is remembered of a player besides the game's timed gifts; the awards as getAward numbers them.
-enum Gift { kWelcomeAward, kFacebookAward, kPushAward, kRated, kAskedToRate, kWatchedAdvert, kEmptiedInbox };
+enum Gift {
+    kWelcomeAward,
+    kFacebookAward,
+    kPushAward,
+    kRated,
+    kAskedToRate,
+    kWatchedAdvert,
+    kEmptiedInbox,
+    kPurchased
+};
 
 // One client: reads its requests and answers them. The handlers stand in Session.cpp (account), Spins.cpp,
 // Games.cpp (bonus games and double-up) and Gifts.cpp (gifts, shop, friends, tournaments).

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "practice_server/Session.h"
 
@@ -128,7 +127,7 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     const double bet = params.GetFloat("bet");
     const int base = baseAmount(machine);
     const int lines = base > 0 ? base : params.GetInt("lines");
-    if (!std::isfinite(bet) || bet <= 0 || lines <= 0 || lines > machine.lineCount()) return false;
+    if (!(bet > 0 && bet <= kMostBet) || lines <= 0 || lines > machine.lineCount()) return false;
     if (bet * lines > player_.coins) return false;
     player_.coins -= bet * lines;
     room.bet = bet;
@@ -147,7 +146,7 @@ void Session::earnExperience(double stake, bool levelUp, SFSObject& reply) {
         const int32_t reward = 10'000 * player_.level;
         answer("level_up", object({{"level_up_reward", reward},
                                    {"next_level", int32_t{player_.level}},
-                                   {"maxbetamountperline", int32_t{1000}},
+                                   {"maxbetamountperline", int32_t{kMostBet}},
                                    {"coinamount_3", int32_t{20'000}},
                                    {"coinamount_24", int32_t{100'000}},
                                    {"reward_up_per_3", 0.05f},

@@ -325,7 +325,9 @@ TEST_F(Play, TroubleComesOnOrder) {
     script.add("refuse purchaseInfo");
     EXPECT_FALSE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
     EXPECT_EQ(coins(), before);
+    EXPECT_FALSE(client->ask("getUserIsPurchased")->GetBool("is_purchased"));
     EXPECT_TRUE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
+    EXPECT_TRUE(client->ask("getUserIsPurchased")->GetBool("is_purchased"));
     EXPECT_EQ(coins(), before + 500'000);
 
     script.add("push purchaseCompensation title=Sorry text=Coins");
