@@ -56,6 +56,12 @@ size_t appendToText(char* bytes, size_t size, size_t count, void* text) {
     return size * count;
 }
 
+// A copy is called, since it may end the downloader that has it.
+template <class Heard, class... Values>
+void tell(const Heard heard, const Values&... values) {
+    if (heard) heard(values...);
+}
+
 }  // namespace
 
 void httpGet(const std::string& url, std::function<void(const HttpAnswer&)> answered) {
@@ -86,8 +92,8 @@ struct Downloader::Impl {
         const double sum = total > 0 ? static_cast<double>(total) + transfer.start : 0;
         const double done = static_cast<double>(now) + transfer.start;
         Scheduler::instance().post([impl = transfer.impl, unit = transfer.unit, sum, done] {
-            if (!impl->stopped && impl->owner->progressed)
-                impl->owner->progressed(sum, done, unit.source, unit.id);
+            if (impl->stopped) return;
+            tell(impl->owner->progressed, sum, done, unit.source, unit.id);
         });
         return 0;
     }
@@ -117,8 +123,11 @@ struct Downloader::Impl {
         const CURLcode result = curl_easy_perform(curl.handle);
         const bool written = std::fclose(file) == 0;
 
-        // A server that can't go on from the middle, or has nothing left to send: the next try starts anew.
-        if (result == CURLE_RANGE_ERROR || curl.status() == 416) fs::remove(part, ignored);
+        // A server that can't go on from the middle, or has nothing left to send, is asked for the whole.
+        if (transfer.start > 0 && (result == CURLE_RANGE_ERROR || curl.status() == 416)) {
+            fs::remove(part, ignored);
+            return fetch(transfer);
+        }
         if (result != CURLE_OK) return failed(static_cast<int>(curl.status()), curl_easy_strerror(result));
         if (!written) return failed(-1, "the file can't be written");
         std::error_code error;
@@ -144,9 +153,9 @@ void Downloader::download(const Unit& unit) {
         [impl = impl_, unit, error] {
             if (impl->stopped) return;
             if (error->message.empty()) {
-                if (impl->owner->succeeded) impl->owner->succeeded(unit.source, unit.storagePath, unit.id);
-            } else if (impl->owner->failed) {
-                impl->owner->failed(*error);
+                tell(impl->owner->succeeded, unit.source, unit.storagePath, unit.id);
+            } else {
+                tell(impl->owner->failed, *error);
             }
         });
 }

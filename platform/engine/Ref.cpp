@@ -6,8 +6,8 @@ namespace engine {
 
 namespace {
 std::vector<Ref*>& pool() {
-    static std::vector<Ref*> objects;
-    return objects;
+    static auto* objects = new std::vector<Ref*>;  // outlives every other static object
+    return *objects;
 }
 }  // namespace
 

@@ -256,9 +256,10 @@ void Scheduler::background(std::function<void()> work, std::function<void()> don
         post(std::move(done));
         return;
     }
-    impl_->workers.add([this, work = std::move(work), done = std::move(done)] {
+    // Moved, never copied: what `done` holds may be touched on the engine's thread only.
+    impl_->workers.add([this, work = std::move(work), done = std::move(done)]() mutable {
         work();
-        post(done);
+        post(std::move(done));
     });
 }
 

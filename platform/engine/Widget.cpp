@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/Widgets.h"
 
 namespace engine {
@@ -60,7 +62,7 @@ void Widget::moved(const Touch& touch) {
 }
 
 void Widget::ended(const Touch& touch) {
-    if (taker_) return taker_->dragEnded(touch);
+    if (taker_) return std::exchange(taker_, nullptr)->dragEnded(touch);
     const bool inside = pressed_;
     pressed_ = false;
     if (!enabled_) return;
@@ -74,6 +76,13 @@ void Widget::ended(const Touch& touch) {
 void Widget::cancelled() {
     pressed_ = false;
     if (enabled_) tell(TouchEventType::CANCELED);
+}
+
+// The rest of the touch won't come: the view that it drags must not wait for it.
+void Widget::onExit() {
+    if (taker_) std::exchange(taker_, nullptr)->dragEnded({});
+    pressed_ = false;
+    Node::onExit();
 }
 
 void Widget::tell(TouchEventType type) {

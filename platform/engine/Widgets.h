@@ -48,6 +48,8 @@ class Widget : public Node {
     void setFlipY(bool flip) { flipY_ = flip; }
     bool flipY() const { return flipY_; }
 
+    void onExit() override;
+
   protected:
     virtual void touchBegan(const Touch&) {}
     virtual void touchMoved(const Touch&) {}

@@ -107,6 +107,29 @@ TEST(Touch, ADragTakesTheTouchFromTheButtonUnderIt) {
     EXPECT_EQ(diary, "p1 0 p1 2 p1 ! ");
 }
 
+TEST(Touch, AViewGlidesOnWhenItsDraggedItemGoesAway) {
+    Stage stage;
+    PageView* pages = PageView::create();
+    pages->setAnchor({0, 0});
+    pages->setSize({1000, 500});
+    for (int i = 0; i < 3; ++i)
+        pages->addPage(Panel::create({1000, 500}));
+    std::string diary;
+    Button* button = buttonAt({500, 250}, diary, "b");
+    pages->page(0)->addChild(button);
+    stage.scene->addChild(pages);
+
+    auto& dispatcher = EventDispatcher::instance();
+    dispatcher.touch(TouchEventType::BEGAN, {500, 250});
+    dispatcher.touch(TouchEventType::MOVED, {400, 250});
+    button->removeFromParent();
+    stage.run(1);
+    dispatcher.touch(TouchEventType::ENDED, {400, 250});
+    pages->scrollToPage(2);
+    stage.run(60, 1.0f / 60);
+    EXPECT_EQ(pages->page(2)->worldPosition(), (Vec2{0, 0}));
+}
+
 TEST(Touch, TheBackKeyReachesWhoIsOnStage) {
     Stage stage;
     int heard = 0;

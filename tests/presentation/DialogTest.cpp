@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "common/DataPool.h"
+#include "engine/Clock.h"
+#include "engine/Director.h"
+#include "engine/Layer.h"
+#include "net/NoticeRecords.h"
+#include "presentation/DialogManager.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Notices.h"
+
+using namespace engine;
+
+namespace {
+
+// A running scene in its own time; the main tick is the test's.
+struct Shown : testing::Test {
+    Shown() {
+        Clock::useVirtualTime(0);
+        scene = Scene::create();
+        scene->setName("SomeScene");
+        Director::instance().replaceScene(scene);
+        run(0.1f);
+    }
+    ~Shown() override {
+        dialogs.clean();
+        Director::instance().reset();
+    }
+    void run(float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) {
+            Clock::advance(0.1f);
+            Common::MessageCenter::getInstance().update(0.1f);
+            Director::instance().frame(0.1f);
+        }
+    }
+    static Common::UIWindow* window(const char* name) { return make<Common::UIWindow>(name); }
+    std::string shown() const {
+        const auto* dialog = scene->childByName<Common::UIWindow>("DialogManager_dialog");
+        return dialog ? dialog->windowName() : "";
+    }
+    Ptr<Scene> scene;
+    DialogManager& dialogs = DialogManager::getInstance();
+};
+
+}  // namespace
+
+TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
+    dialogs.push_Back(window("first"));
+    dialogs.push_Back(window("second"));
+    dialogs.push_Back(window("shop"), GROUP_SHOP, 2);
+    dialogs.setIsCanShow(false);
+    dialogs.update(0);
+    EXPECT_EQ(shown(), "");
+    dialogs.setIsCanShow(true);
+    for (const char* next : {"shop", "first", "second"}) {
+        dialogs.update(0);
+        dialogs.update(0);
+        EXPECT_EQ(shown(), next);
+        scene->childByName("DialogManager_dialog")->removeFromParent();
+    }
+    scene->setName("");  // while scenes change
+    dialogs.push_Back(window("late"));
+    dialogs.update(0);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(Shown, AWaitEndsWithItsAnswerOrItsTime) {
+    std::string ended;
+    const auto wait = [&] {
+        waitFor(
+            7000, [&] { ended += "yes "; }, [&] { ended += "no "; }, [&] { ended += "late "; });
+    };
+    for (const int answer : {7001, 7002}) {
+        wait();
+        Common::MessageCenter::getInstance().sendMessage(answer);
+        run(0.2f);
+    }
+    wait();
+    run(31);
+    Common::MessageCenter::getInstance().sendMessage(7001);  // nobody waits any more
+    run(0.2f);
+    EXPECT_EQ(ended, "yes no late ");
+}
+
+TEST_F(Shown, NoNoticeWithoutAButton) {
+    EXPECT_EQ(WarningDialog::create("notice", static_cast<WARNING_DIALOG_TYPE>(6)), nullptr);
+    Common::createDataPools();
+    Common::store("NetPool/PushData", ST_PushAwardData{});
+    EXPECT_EQ(WarningDialog::create("notice", WARNING_PUSHED_NOTICE), nullptr);
+}
+
+TEST(FrameNames, OnlyOneNumberIsFilledIn) {
+    const std::pair<const char*, const char*> cases[] = {{"coins_%d.png", "coins_7.png"},
+                                                         {"a%02d", "a07"},
+                                                         {"%s%n", "%s%n"},
+                                                         {"100%", "100%"},
+                                                         {"%d_%d", "7_%d"}};
+    for (const auto& [format, name] : cases)
+        EXPECT_EQ(numberedName(format, 7), name);
+}
