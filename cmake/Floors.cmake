@@ -32,7 +32,7 @@ function(add_floor_tests name)
     target_link_libraries(${name}_tests PRIVATE slots_warnings ${ARGN} GTest::gmock GTest::gtest_main)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests/${name})
     target_compile_definitions(${name}_tests PRIVATE SOURCE_FOLDER="${CMAKE_SOURCE_DIR}")
-    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120
-                         WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
+                         PROPERTIES TIMEOUT 120
                          ENVIRONMENT "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leaks.txt")
 endfunction()
