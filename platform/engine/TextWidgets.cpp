@@ -204,21 +204,31 @@ void RichText::setSize(Size area) {
     place();
 }
 
+// Line by line from the top; the pieces of a line stand on its foot.
 void RichText::place() {
-    float x = 0, top = area_.height, lineHeight = 0, widest = 0;
-    for (Node* piece : pieces_) {
-        const Size size = piece->size();
-        if (x > 0 && area_.width > 0 && x + size.width > area_.width) {
-            top -= lineHeight;
-            x = lineHeight = 0;
-        }
-        piece->setAnchor({0, 1});
-        piece->setPosition(x, top);
-        x += size.width;
+    float x = 0, widest = 0, tall = 0;
+    size_t lineStart = 0;
+    const auto endLine = [&](size_t end) {
+        float line = 0;
+        for (size_t i = lineStart; i < end; ++i)
+            line = std::max(line, pieces_[i]->size().height);
+        tall += line;
+        for (; lineStart < end; ++lineStart)
+            pieces_[lineStart]->setPosition(pieces_[lineStart]->position().x, -tall);
+        x = 0;
+    };
+    for (size_t i = 0; i < pieces_.size(); ++i) {
+        const float width = pieces_[i]->size().width;
+        if (x > 0 && area_.width > 0 && x + width > area_.width) endLine(i);
+        pieces_[i]->setAnchor({0, 0});
+        pieces_[i]->setPosition(x, 0);
+        x += width;
         widest = std::max(widest, x);
-        lineHeight = std::max(lineHeight, size.height);
     }
-    Widget::setSize(area_ == Size{} ? Size{widest, lineHeight} : area_);
+    endLine(pieces_.size());
+    Widget::setSize({area_.width > 0 ? area_.width : widest, area_.height > 0 ? area_.height : tall});
+    for (Node* piece : pieces_)
+        piece->setPosition(piece->position() + Vec2{0, size().height});
 }
 
 }  // namespace engine

@@ -156,3 +156,15 @@ TEST(Widgets, ShowAndKeepTheirState) {
     widget->addChild(child);
     EXPECT_EQ(child->opacity(), 255);  // its own, not what is seen
 }
+
+TEST(Widgets, RichTextHoldsItsPiecesInItsBox) {
+    RichText* text = RichText::create();
+    for (const char* piece : {"one ", "two ", "three"})
+        text->addText(piece, "Arial", 30, {});
+    const Size line = text->size();
+    EXPECT_EQ(text->children().front()->position().y, 0);
+    text->setSize({line.width * 0.7f, 0});  // wraps once and is as high as it needs
+    EXPECT_EQ(text->size().height, 2 * line.height);
+    EXPECT_EQ(text->children().front()->position().y, line.height);
+    EXPECT_EQ(text->children().back()->position(), (Vec2{0, 0}));
+}

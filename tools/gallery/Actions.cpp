@@ -93,12 +93,12 @@ constexpr Exhibit kExhibits[] = {
      [](Node& cell) {
          paces(cell, {act::easeOut(up(), 3), act::exponentialOut(up()), act::backOut(up())});
      }},
-    {"Both: power 3 (white), exponential (gold); elastic (blue) trembles at the end",
+    {"Both: power 3 (white), exponential (gold); elastic (blue) swings in",
      [](Node& cell) {
          paces(cell, {act::easeInOut(up(), 3), act::exponentialInOut(up()), act::elasticOut(up())});
      }},
-    {"Grows to twice its width",
-     [](Node& cell) { strip(cell, [] { return act::scaleTo(1, 0.36f, 0.18f); }); }},
+    {"Grows to four times its height",
+     [](Node& cell) { strip(cell, [] { return act::scaleTo(1, 0.18f, 0.72f); }); }},
     {"Half a turn, clockwise", [](Node& cell) { strip(cell, [] { return act::rotateBy(1, 180); }); }},
     {"Fades out", [](Node& cell) { strip(cell, [] { return act::fadeOut(1); }); }},
     {"Turns red", [](Node& cell) { strip(cell, [] {

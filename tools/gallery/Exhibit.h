@@ -18,7 +18,8 @@ std::span<const Exhibit> widgetExhibits();
 std::span<const Exhibit> actionExhibits();
 std::span<const Exhibit> figureExhibits();
 
-constexpr const char* kSheets[] = {"GameScene0.plist", "coins_animation_#0.plist"};
+constexpr const char* kSheets[] = {"GameScene0.plist", "coins_animation_#0.plist", "AutoCommon0.plist",
+                                   "game_lobby_icons_#0.plist"};
 constexpr const char* kSpin = "game_btn_spin_up.png";  // 290 by 140 points, with a text to see its ways
 constexpr const char* kCoin = "coins_animation_1.png";
 

@@ -16,7 +16,7 @@ SkeletonAnimation* figure(Node& cell, const std::string& name, float scale, Vec2
     cell.addChild(result);
     Label* diary = Label::create("", "fonts/arial.ttf", 20);
     diary->setPosition(place.x, 14);
-    cell.addChild(diary);
+    cell.addChild(diary, 1, "diary");
     const auto write = [diary](const std::string& word) { diary->setText(diary->text() + " " + word); };
     result->onEvent([write](int, const std::string& event) { write(event); });
     result->onComplete([write](int, int) { write("complete"); });
@@ -24,24 +24,37 @@ SkeletonAnimation* figure(Node& cell, const std::string& name, float scale, Vec2
     return result;
 }
 
-constexpr const char* kCup = "spine_cup";  // "start" has an event; "breath" loops
-constexpr float kSmall = 0.3f;
+// "start" has an event; "breath" loops.
+SkeletonAnimation* cup(Node& cell) { return figure(cell, "spine_cup", 0.28f, {150, 40}); }
 
 constexpr Exhibit kExhibits[] = {
     {"Runs out: its event, complete, then end",
      [](Node& cell) {
-         if (auto* cup = figure(cell, kCup, kSmall)) cup->setAnimation(0, "start", false);
+         if (auto* runs = cup(cell)) runs->setAnimation(0, "start", false);
      }},
     {"Loops: complete after every round, never an end",
      [](Node& cell) {
          if (auto* symbol = figure(cell, "spine_game_farm_1", 0.6f)) symbol->setAnimation(0, "0", true);
      }},
-    {"Replaced on its way: neither complete nor end",
+    {"Replaced after its event, then halted: neither complete nor end",
      [](Node& cell) {
-         auto* cup = figure(cell, kCup, kSmall);
-         if (!cup) return;
-         cup->setAnimation(0, "start", false);
-         cup->scheduleOnce("next", 0.6f, [cup](float) { cup->setAnimation(0, "breath", false); });
+         auto* replaced = cup(cell);
+         if (!replaced) return;
+         replaced->setAnimation(0, "start", false);
+         replaced->scheduleOnce("next", 0.6f, [replaced](float) {
+             replaced->setAnimation(0, "breath", true);
+             replaced->setTimeScale(0);
+         });
+     }},
+    {"When it is complete \"start\" is still current; the next follows without an end",
+     [](Node& cell) {
+         auto* follows = cup(cell);
+         if (!follows) return;
+         follows->setAnimation(0, "start", false);
+         follows->onComplete([follows, diary = cell.childByName<Label>("diary")](int, int) {
+             diary->setText(diary->text() + " " + follows->currentAnimation());
+             follows->setAnimation(0, "breath", true);
+         });
      }},
     {"Time scale 0: the first picture stands, nothing is told",
      [](Node& cell) {

@@ -30,8 +30,13 @@ void sprites(Node& cell) {
 }
 
 void anchors(Node& cell) {
-    for (const Vec2 anchor : {Vec2{0, 0}, {1, 1}, {1, 0}})
-        put(cell, kSpin, kMiddle, 0.45f)->setAnchor(anchor);
+    for (const auto& [anchor, fill] : {std::pair{Vec2{0, 0}, kGold}, {{1, 1}, kBlue}}) {
+        Panel* panel = Panel::create({120, 70});
+        panel->setFill(fill);
+        panel->setAnchor(anchor);
+        panel->setPosition(kMiddle);
+        cell.addChild(panel);
+    }
     pen(cell)->drawSegment(kMiddle, kMiddle, 6, kWhite);
 }
 
@@ -74,8 +79,12 @@ void order(Node& cell) {
 }
 
 void fractions(Node& cell) {
+    Panel* parent = Panel::create({200, 100});
+    parent->setFill(kBlue);
+    parent->setPosition(kMiddle);
+    cell.addChild(parent);
     for (const Vec2 place : {Vec2{0, 0}, {1, 0}, {0.5f, 0.5f}, {0, 1}, {1, 1}})
-        put(cell, kCoin, {}, 0.25f)->setNormalizedPosition(place);
+        put(*parent, kCoin, {}, 0.25f)->setNormalizedPosition(place);
 }
 
 void layers(Node& cell) {
@@ -85,10 +94,6 @@ void layers(Node& cell) {
         layer->setPosition(70, 50);
         cell.addChild(layer);
     }
-    Widget* widget = Panel::create({160, 80});
-    widget->setAnchor({1, 1});
-    widget->setPosition(70, 50);
-    cell.addChild(widget);
     pen(cell)->drawSegment({70, 50}, {70, 50}, 6, kWhite);
 }
 
@@ -171,7 +176,7 @@ void layout(Node& cell) {
 
 constexpr Exhibit kExhibits[] = {
     {"A packed picture and one from a file", sprites},
-    {"Anchors: lower left, upper right and lower right on the white point", anchors},
+    {"Anchors: gold has its lower left on the white point, blue its upper right", anchors},
     {"30° clockwise; three times as high as wide", turned},
     {"As it is, flipped across, flipped over", flipped},
     {"As it is, tinted green, faint, grey", looks},

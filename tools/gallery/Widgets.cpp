@@ -39,25 +39,24 @@ void buttons(Node& cell) {
 }
 
 void checkBoxes(Node& cell) {
-    const std::string box = "game_congrats_bonusgame_frame.png", cross = "game_congrats_bonusgame_check.png";
-    for (int i = 0; i < 3; ++i) {
+    const std::string box = "game_congrats_bonusgame_frame.png", tick = "game_congrats_bonusgame_check.png";
+    for (const bool ticked : {false, true}) {
         CheckBox* check = CheckBox::create();
-        check->setPictures({box, box, cross, box, cross}, kFrame);
-        check->setSelected(i > 0);
-        check->setEnabled(i < 2);
-        place(cell, check, {75 + 75 * static_cast<float>(i), 90});
+        check->setPictures({box, box, tick, box, tick}, kFrame);
+        check->setSelected(ticked);
+        place(cell, check, {ticked ? 200.0f : 100.0f, 90});
     }
 }
 
 void images(Node& cell) {
-    const char* picture = "game_scene_normal_bot_bar_lines_bg.png";
-    place(cell, ImageView::create(picture, kFrame), {70, 130}, 0.6f);
+    const char* picture = "notice_bg.webp";
+    place(cell, ImageView::create(picture), {55, 90}, 0.18f);
     for (const bool sliced : {false, true}) {
-        ImageView* view = ImageView::create(picture, kFrame);
+        ImageView* view = ImageView::create(picture);
         const Size size = view->size();
-        if (sliced) view->setSlice({{30, 20}, {size.width - 60, size.height - 40}});
-        view->setSize({130, 150});
-        place(cell, view, {sliced ? 225.0f : 75.0f, sliced ? 90.0f : 45.0f}, sliced ? 1 : 0.5f);
+        if (sliced) view->setSlice({{30, 30}, {size.width - 60, size.height - 60}});
+        view->setSize({80, 150});
+        place(cell, view, {sliced ? 245.0f : 152.0f, 90});
     }
 }
 
@@ -70,7 +69,7 @@ void texts(Node& cell) {
 }
 
 void numbers(Node& cell) {
-    place(cell, BitmapText::create("$12.50", "slots_white.fnt"), {kMiddle.x, 125}, 0.4f);
+    place(cell, BitmapText::create("$12.50", "slots_white.fnt"), {kMiddle.x, 125}, 0.2f);
     AtlasText* stars = AtlasText::create();
     stars->setFont("particle_star.png", {36, 36}, '*');
     stars->setText("***");
@@ -79,18 +78,18 @@ void numbers(Node& cell) {
 
 void bars(Node& cell) {
     for (const auto& [direction, y] :
-         {std::pair{LoadingBar::Direction::Left, 120}, {LoadingBar::Direction::Right, 60}}) {
+         {std::pair{LoadingBar::Direction::Left, 130}, {LoadingBar::Direction::Right, 50}}) {
         LoadingBar* bar = LoadingBar::create(kSpin, kFrame);
         bar->setDirection(direction);
         bar->setPercent(30);
-        place(cell, bar, {kMiddle.x, static_cast<float>(y)}, 0.4f);
+        place(cell, bar, {kMiddle.x, static_cast<float>(y)}, 0.6f);
     }
 }
 
 void sliders(Node& cell) {
-    const char* ball = "game_scene_normal_bot_bar_blackround.png";
+    const char* ball = "game_scene_normal_bot_bar_plus.png";
     Slider* slider = Slider::create();
-    slider->setPictures("game_scene_normal_rank_statisticmore2_blackbar.png", ball, ball, ball, kFrame);
+    slider->setPictures("game_scene_normal_rank_jindutiao.png", ball, ball, ball, kFrame);
     slider->setPercent(75);
     place(cell, slider, kMiddle, 0.5f);
 }
@@ -139,9 +138,10 @@ void richText(Node& cell) {
 
 void sideBySide(Node& cell) {
     HBox* box = HBox::create();
-    for (const char* item : {"a", "bb", "ccc"})
-        box->add(
-            colored({20 + 30 * static_cast<float>(std::string(item).size()), 60}, {60, 130, 90, 255}, item));
+    for (const auto& [size, fill] : {std::pair<Size, Color4>{{40, 60}, {80, 150, 255, 255}},
+                                     {{70, 60}, {255, 200, 40, 255}},
+                                     {{100, 60}, {230, 60, 60, 255}}})
+        box->add(colored(size, fill, ""));
     place(cell, box, kMiddle);
 }
 
@@ -156,7 +156,7 @@ void containers(Node& cell) {
 
 constexpr Exhibit kExhibits[] = {
     {"Buttons: on, off (grey), with a title. Press them: they grow", buttons},
-    {"Check boxes: clear, crossed, crossed and off", checkBoxes},
+    {"Check boxes, clear and ticked: tap them", checkBoxes},
     {"A picture, stretched, and stretched with its borders kept", images},
     {"Two lines: left, centred, right", texts},
     {"A number in a bitmap font; three cells of one picture", numbers},

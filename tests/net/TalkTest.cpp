@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+
+#include "common/DataPool.h"
+#include "common/MessageCenter.h"
+#include "common/SystemFeature.h"
+#include "engine/Clock.h"
+#include "net/NoticeRecords.h"
+#include "net/RequestRecords.h"
+#include "net/SlotsNetCenter.h"
+#include "net/SlotsNetRequestor.h"
+#include "net/SocialRecords.h"
+#include "practice_server/Server.h"
+
+using namespace Common;
+
+namespace {
+
+template <class T>
+std::shared_ptr<void> boxed(T value) {
+    return std::make_shared<T>(std::move(value));
+}
+
+// The game's network side against the practice server, in virtual time.
+struct Talk : testing::Test {
+    Talk() : server({.seed = 3, .now = engine::Clock::nowMicroseconds}) {
+        engine::Clock::useVirtualTime(1'483'228'800'000'000);
+        createDataPools();
+        store("LocalPool/CurRoomID", 4);
+        store("LocalPool/SpinInfo", ST_SpinInfo{.bet = 1, .lines = 20, .room_id = 4});
+        Sfs2X::LocalServer::publish("talk", &server, engine::Clock::nowMicroseconds);
+        MessageCenter::getInstance().observer = [this](const ST_Telegram& telegram) { heard.insert(telegram.msgId); };
+        center.setServer("talk");
+    }
+    ~Talk() override {
+        center.disconnect();
+        Sfs2X::LocalServer::publish("talk", nullptr);
+        MessageCenter::getInstance().observer = nullptr;
+    }
+    void run() {
+        for (int tick = 0; tick < 8; ++tick) {
+            engine::Clock::advance(0.1);
+            center.processNetwork(0.1f);
+            MessageCenter::getInstance().update(0.1f);
+        }
+    }
+    // What is heard after a message, the message itself aside.
+    std::set<int> say(int id, std::shared_ptr<void> payload = nullptr) {
+        heard.clear();
+        MessageCenter::getInstance().sendMessage(id, 0, "LocalPool/SpinInfo", std::move(payload));
+        run();
+        heard.erase(id);
+        return heard;
+    }
+    void login() {
+        heard.clear();
+        center.disconnect();
+        center.regMessage();
+        center.connect();
+        run();
+        EXPECT_TRUE(heard.count(LOCAL_CONNECT_SUCCESS));
+        EXPECT_TRUE(say(LOCAL_LOGIN_WITH_UDID_BEGIN).count(LOCAL_LOGIN_WITH_UDID_SUCCESS));
+    }
+    practice::Server server;
+    SlotsNetCenter& center = SlotsNetCenter::getInstance();
+    std::set<int> heard;
+};
+
+std::shared_ptr<void> payloadOf(int id) {
+    switch (id) {
+        case LOCAL_LOGIN_GET_VER_BEGIN:
+        case LOCAL_UPDATE_IP:
+            return boxed<std::string>("100");
+        case LOCAL_FACEBOOK_INVITE_FRIEND:
+        case LOCAL_GIFT_SEND:
+            return boxed(std::vector<std::string>{"1001"});
+        case LOCAL_FACEBOOK_SUCCESS_INVITE:
+            return boxed(ST_InvitorInfoList{});
+        case LOCAL_GET_FRIENDS_INFO:
+            return boxed(ST_FriendsInfoList{});
+        case LOCAL_GIFT_COLLECT:
+            return boxed(std::vector<long>{1});
+        case LOCAL_BONUS_GAME_GET_BONUS_NEXT:
+            return boxed(ST_BonusGameSelectInfo{4, "1"});
+        case LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT:
+            return boxed(ST_DoubleGameSelectInfo{4, 2, 1});
+        case LOCAL_IAP_BUY_COIN_BEGIN:
+            return boxed(ST_IAPData{"coins1", "", "", 0, ""});
+        case LOCAL_GET_AWARD:
+            return boxed(ST_AwardData{1});
+        case LOCAL_AD_MESSAGE_BEGIN:
+        case LOCAL_GET_AD_MONEY:
+            return boxed(ST_ReqAD{.ad_pos = 1});
+        case LOCAL_ACTIVITY_TJ:
+            return boxed(ST_ActivityTJ{});
+        case LOCAL_TJ:
+        case LOCAL_TJ_MULTI_VAL:
+            return boxed(ST_TJCommon{"button", "1", "2"});
+        default:
+            return boxed(4);
+    }
+}
+
+}  // namespace
+
+TEST_F(Talk, Dump) {
+    login();
+    for (const int id : SlotsNetRequestor::requestIds()) {
+        std::cout << "D " << id << ":";
+        for (const int answer : say(id, payloadOf(id)))
+            std::cout << ' ' << answer;
+        std::cout << '\n';
+    }
+}
