@@ -30,8 +30,12 @@ struct Talk : testing::Test {
         createDataPools();
         store("LocalPool/CurRoomID", 4);
         store("LocalPool/SpinInfo", ST_SpinInfo{.bet = 1, .lines = 20, .room_id = 4});
+        for (const char* grid : {"3X5", "4X5", "3X3"})
+            store("LocalPool/" + std::string(grid) + "LineMap", std::vector<int>(50));
         Sfs2X::LocalServer::publish("talk", &server, engine::Clock::nowMicroseconds);
-        MessageCenter::getInstance().observer = [this](const ST_Telegram& telegram) { heard.insert(telegram.msgId); };
+        MessageCenter::getInstance().observer = [this](const ST_Telegram& telegram) {
+            heard.insert(telegram.msgId);
+        };
         center.setServer("talk");
     }
     ~Talk() override {
@@ -105,12 +109,54 @@ std::shared_ptr<void> payloadOf(int id) {
 
 }  // namespace
 
-TEST_F(Talk, Dump) {
+// Every request of the game reaches the server, and its answer comes back as the message that windows wait
+// for.
+TEST_F(Talk, EveryRequestIsAnswered) {
+    constexpr int kSilent = 0;
+    // Mostly the next message for yes or the one after it for no.
+    const std::map<int, int> others = {{LOCAL_LOGIN_PUSH_TOKEN, kSilent},
+                                       {LOCAL_GAME_BONUS_BALANCE_FINISHED, kSilent},
+                                       {LOCAL_GAME_MULTIPLY_DISPLAY_OVER, kSilent},
+                                       {LOCAL_UPDATE_IP, kSilent},
+                                       {LOCAL_FACEBOOK_INVITE_FRIEND, kSilent},
+                                       {LOCAL_FACEBOOK_SUCCESS_INVITE, kSilent},
+                                       {LOCAL_GET_FRIENDS_INFO, 282},
+                                       {LOCAL_HELLO_SERVER, LOCAL_UPDATE_ROOMINFO},
+                                       {LOCAL_BONUS_GAME_DISPLAY_FINISHED, kSilent},
+                                       {LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, LOCAL_TOPBAR_UPDATE_MONEY},
+                                       {LOCAL_GET_SHARE_AWARD, kSilent},
+                                       {LOCAL_GET_AD_MONEY, LOCAL_TOPBAR_UPDATE_MONEY},
+                                       {LOCAL_ACTIVITY_TJ, kSilent},
+                                       {LOCAL_TJ, kSilent},
+                                       {LOCAL_TJ_MULTI_VAL, kSilent}};
+    server.script().add("4 bonus");
     login();
     for (const int id : SlotsNetRequestor::requestIds()) {
-        std::cout << "D " << id << ":";
-        for (const int answer : say(id, payloadOf(id)))
-            std::cout << ' ' << answer;
-        std::cout << '\n';
+        const auto answers = say(id, payloadOf(id));
+        const auto other = others.find(id);
+        const bool isAnswered = other == others.end()
+                                    ? answers.count(id + 1) + answers.count(id + 2) > 0
+                                    : other->second == kSilent || answers.count(other->second);
+        EXPECT_TRUE(isAnswered) << id << testing::PrintToString(answers);
+        EXPECT_FALSE(answers.count(MSG_SERVER_ERROR)) << id;
     }
+}
+
+TEST_F(Talk, ALostConnectionIsToldAndANewLoginWorks) {
+    const std::pair<const char*, int> chain[] = {
+        {"getVersion", LOCAL_LOGIN_GET_VER_BEGIN},
+        {"getWaitPeopleNum", LOCAL_LOGIN_GET_WAIT_NUM_BEGIN},
+        {"getCommonParam", LOCAL_LOGIN_GET_COMMON_PARAMS_BEGIN},
+        {"getUserInfo", LOCAL_LOGIN_GET_USER_INFO_BEGIN},
+        {"getRoomInfo", LOCAL_LOGIN_GET_ROOM_INFO_BEGIN},
+        {"getUserRoomInfo", LOCAL_LOGIN_GET_USER_ROOM_INFO_BEGIN},
+        {"getActivityInfo", LOCAL_LOBBY_GET_ACTIVITY_INFO_BEGIN},
+        {"getUserActivityInfo", LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN}};
+    for (const auto& [command, request] : chain) {
+        login();
+        server.script().add(std::string("drop ") + command);
+        EXPECT_TRUE(say(request, payloadOf(request)).count(MSG_SERVER_ERROR)) << command;
+    }
+    login();
+    EXPECT_TRUE(say(LOCAL_LOGIN_GET_USER_INFO_BEGIN).count(LOCAL_LOGIN_GET_USER_INFO_SUCCESS));
 }
