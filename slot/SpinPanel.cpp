@@ -6,6 +6,7 @@
 #include "common/RandomEngine.h"
 #include "common/ResourceCache.h"
 #include "engine/Actions.h"
+#include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "slot/ConfigDataLoader.h"
@@ -16,6 +17,7 @@ namespace {
 
 constexpr double kFirstStop = 1.0;    // seconds after the result
 constexpr double kStopingTime = 0.2;  // a reel takes so long to come to rest
+constexpr int kMostFrames = 60;       // of a flip-book; there may be fewer
 constexpr float kStillShow = 1.0f;    // of symbols that don't move
 
 std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
@@ -190,6 +192,7 @@ float SpinPanel::showCells(const std::vector<int>& cells) {
         const auto symbol = room_.cards.find(card->symbol);
         const Vec2 place = worldToNode(reels_[reel]->nodeToWorld(card->sprite->position()));
         if (symbol == room_.cards.end()) continue;
+        addCellFrame(place, card->length);
         auto* figure =
             symbol->second.spine
                 ? UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -210,6 +213,21 @@ float SpinPanel::showCells(const std::vector<int>& cells) {
         }
     }
     return longest;
+}
+
+void SpinPanel::addCellFrame(Vec2 place, int rows) {
+    if (theme_.cellFrame.empty()) return;
+    auto* frame = UISpriteFrameAnimationMgr::getInstance().create(
+        this, {.format = std::string(theme_.cellFrame) + "_%d.png",
+               .end = kMostFrames,
+               .name = "CardBaseFrame",
+               .forever = true,
+               .position = place,
+               .z = 4});
+    if (!frame) return;
+    frame->setScale(theme_.cellWidth / frame->size().width,
+                    theme_.cellHeight * static_cast<float>(rows) / frame->size().height);
+    playing_.emplace_back(frame);
 }
 
 void SpinPanel::drawLine(int line) {

@@ -29,6 +29,7 @@ class SpinPanel : public Common::UIWindow {
     float showCells(const std::vector<int>& cells);
     float showLine(const ST_ResultLine_V2& line);
     float showSymbols(CARDTYPE type);
+    void addCellFrame(engine::Vec2 place, int rows);
     void drawLine(int line);
     void hideShow();
     void later(float seconds, std::function<void()> next);

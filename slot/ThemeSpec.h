@@ -6,6 +6,7 @@
 // from the middle of the screen's upper edge.
 struct ThemeSpec {
     std::string_view room;
+    std::string_view cellFrame;  // the numbered pictures around a winning cell; empty for none
     float cellWidth, cellHeight;
     float startX, startY;  // the upper left corner of the highest hidden row
     int bufferRows;        // hidden rows above the window
