@@ -17,8 +17,11 @@ namespace {
 
 constexpr double kFirstStop = 1.0;    // seconds after the result
 constexpr double kStopingTime = 0.2;  // a reel takes so long to come to rest
-constexpr int kMostFrames = 60;       // of a flip-book; there may be fewer
-constexpr float kStillShow = 1.0f;    // of symbols that don't move
+constexpr double kTension = 1.2;      // longer, when a feature is near
+constexpr size_t kEnoughForAFeature = 3;
+constexpr const char* kTensionSound = "sound/tip_win_sfx.mp3";
+constexpr int kMostFrames = 60;     // of a flip-book; there may be fewer
+constexpr float kStillShow = 1.0f;  // of symbols that don't move
 
 std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
     std::vector<int> symbols;
@@ -98,6 +101,7 @@ void SpinPanel::takeResult() {
 void SpinPanel::stopImmdiately() {
     if (!isSpinning_ || !hasResult_ || isHurried_) return;
     isHurried_ = true;
+    endTension();
     for (size_t i = stopped_; i < reels_.size(); ++i)
         reels_[i]->stopWith(symbolsOf(result_.map_info.roll_info[i]), 0);
 }
@@ -111,13 +115,43 @@ void SpinPanel::update(float elapsed) {
         SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_stop_roll.mp3");
         if (++stopped_ < reels_.size() && !isHurried_) {
             const auto& roll = result_.map_info.roll_info[stopped_];
-            reels_[stopped_]->stopWith(symbolsOf(roll), std::max(0.0, roll.stoptime - kStopingTime));
+            const double wait =
+                std::max(0.0, roll.stoptime - kStopingTime) + (markWaitingReel() ? kTension : 0);
+            reels_[stopped_]->stopWith(symbolsOf(roll), wait);
         }
     }
     if (stopped_ == reels_.size()) allStopped();
 }
 
+// With two scatters or two bonus symbols on the table the next reel may bring the third: it runs longer, in a
+// frame of light.
+bool SpinPanel::markWaitingReel() {
+    const auto mayWin = [&](CARDTYPE type) {
+        return cellsOf(type, stopped_).size() == kEnoughForAFeature - 1;
+    };
+    hideShow();
+    if (!mayWin(CARD_SCATTER) && !mayWin(CARD_BONUS)) return false;
+    if (!isTense_) SoundMgr::getInstance().playEffect(kTensionSound, true);
+    isTense_ = true;
+    const SpinRoller& reel = *reels_[stopped_];
+    addCellFrame(worldToNode(reel.nodeToWorld({reel.size().width / 2, reel.size().height / 2})),
+                 static_cast<int>(room_.axisy));
+    return true;
+}
+
+void SpinPanel::endTension() {
+    if (isTense_) SoundMgr::getInstance().stopEffect(kTensionSound);
+    isTense_ = false;
+    hideShow();
+}
+
+void SpinPanel::onExit() {
+    endTension();
+    UIWindow::onExit();
+}
+
 void SpinPanel::allStopped() {
+    endTension();
     isSpinning_ = false;
     const bool isPlain =
         result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY && result_.freespinnum == 0;
@@ -130,7 +164,7 @@ void SpinPanel::allStopped() {
 }
 
 void SpinPanel::totalLinesShow() {
-    SoundMgr::getInstance().playEffect("sound/tip_win_sfx.mp3");
+    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_tip_win_sfx.mp3");
     std::vector<int> cells;
     for (const auto& line : result_.line_info) {
         if (line.line_id < 0) continue;
@@ -167,9 +201,14 @@ void SpinPanel::bonusCardsShow() {
 
 float SpinPanel::showSymbols(CARDTYPE type) {
     SoundMgr::getInstance().playEffect("sound/chess_bonus.mp3");
+    return showCells(cellsOf(type, reels_.size()));
+}
+
+// The cells of the first reels that hold such a symbol.
+std::vector<int> SpinPanel::cellsOf(CARDTYPE type, size_t reels) const {
     const int rows = std::max(1, static_cast<int>(room_.axisy));
     std::vector<int> cells;
-    for (size_t reel = 0; reel < reels_.size(); ++reel) {
+    for (size_t reel = 0; reel < reels; ++reel) {
         for (int row = 0; row < rows; ++row) {
             const auto* card = reels_[reel]->cardAt(row);
             const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();
@@ -177,7 +216,7 @@ float SpinPanel::showSymbols(CARDTYPE type) {
                 cells.push_back(static_cast<int>(reel) * rows + row + 1);
         }
     }
-    return showCells(cells);
+    return cells;
 }
 
 // Lets the symbols of these cells play; returns how long that takes.

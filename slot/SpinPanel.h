@@ -19,16 +19,20 @@ class SpinPanel : public Common::UIWindow {
 
     bool initUI() override;
     bool initMsg() override;
+    void onExit() override;
     void update(float elapsed) override;
 
   private:
     void begin();
     void takeResult();
+    bool markWaitingReel();
+    void endTension();
     void allStopped();
     void totalLinesShow();
     float showCells(const std::vector<int>& cells);
     float showLine(const ST_ResultLine_V2& line);
     float showSymbols(CARDTYPE type);
+    std::vector<int> cellsOf(CARDTYPE type, size_t reels) const;
     void addCellFrame(engine::Vec2 place, int rows);
     void drawLine(int line);
     void hideShow();
@@ -46,4 +50,5 @@ class SpinPanel : public Common::UIWindow {
     bool isSpinning_ = false;
     bool hasResult_ = false;
     bool isHurried_ = false;
+    bool isTense_ = false;
 };
