@@ -142,6 +142,32 @@ TEST_F(Talk, EveryRequestIsAnswered) {
     }
 }
 
+// What the server says unasked.
+TEST_F(Talk, PushesBecomeMessages) {
+    const std::pair<const char*, int> pushes[] = {
+        {"push comment", LOCAL_RATEUS_NOTIFY},
+        {"push level_up next_level=3", LOCAL_UPDATE_LEVEL_UP},
+        {"push updateRankResult place=1", LOCAL_UPDATE_RANK_RESULT},
+        {"push sideSlidingNotify name=notice", LOCAL_SLIDING_NOTIFY},
+        {"push purchaseCompensation title=Sorry text=Coins", LOCAL_PUSH_NOTIFY},
+        {"push updateNewsNum num=2", LOCAL_GIFTS_NUM_UPDATE},
+        {"push updateMoney type=7 cur_money=5 add=1", LOCAL_TOPBAR_UPDATE_MONEY},
+        {"push updateRoomInfo", LOCAL_UPDATE_ROOMINFO},
+        {"push moneyInOut", LOCAL_TOPBAR_GET_MONEY_INOUT_INFO_SUCCESS},
+        {"push updateRoomRank", LOCAL_UPDATE_RANKINFO},
+        {"push error", MSG_SERVER_ERROR},
+    };
+    login();
+    say(LOCAL_LOGIN_GET_ROOM_INFO_BEGIN);
+    for (const auto& [order, message] : pushes) {
+        server.script().add(order);
+        const auto answers = say(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
+        EXPECT_TRUE(answers.count(message)) << order << testing::PrintToString(answers);
+    }
+    server.script().add("4 loss; level");  // a new level opens a room
+    EXPECT_TRUE(say(LOCAL_GAME_SPIN_BEGIN).count(LOCAL_UNLOCK_ROOM_MESSAGE));
+}
+
 TEST_F(Talk, ALostConnectionIsToldAndANewLoginWorks) {
     const std::pair<const char*, int> chain[] = {
         {"getVersion", LOCAL_LOGIN_GET_VER_BEGIN},
