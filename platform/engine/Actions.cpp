@@ -464,7 +464,9 @@ AnimateAction* animate(FrameSeries series) { return make<Animate>(std::move(seri
 
 Action* sequence(std::vector<Action*> actions) { return make<Sequence>(held(actions)); }
 Action* spawn(std::vector<Action*> actions) { return make<Spawn>(held(actions)); }
-Action* repeat(Action* action, int times) { return make<Repeat>(action, times); }
+Action* repeat(Action* action, int times) {
+    return times > 0 ? static_cast<Action*>(make<Repeat>(action, times)) : sequence({});
+}
 Action* forever(Action* action) { return make<Repeat>(action, -1); }
 
 Action* easeIn(Action* action, float rate) {

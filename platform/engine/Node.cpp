@@ -276,9 +276,9 @@ void Node::unscheduleAll() {
 void Node::onEnter() {
     onStage_ = true;
     if (hasTimers_) Scheduler::instance().resume(this);
-    const auto children = children_;  // a child may add or remove others
+    const auto children = children_;  // a child may add or remove others, or this node
     for (const auto& child : children) {
-        if (child->parent_ == this && !child->onStage_) child->onEnter();
+        if (onStage_ && child->parent_ == this && !child->onStage_) child->onEnter();
     }
 }
 

@@ -8,6 +8,7 @@
 #include <string>
 #include <thread>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/Actions.h"
@@ -24,7 +25,8 @@ struct Entry {
     std::string key;
     Scheduler::Timer run;
     float interval = 0;
-    float elapsed = 0;
+    float waited = 0;   // of the interval
+    float elapsed = 0;  // since it last ran
     bool once = false;
     bool dead = false;
     uint64_t born = 0;
@@ -43,6 +45,21 @@ struct Running {
     uint64_t born;
     bool started = false;
 };
+
+// Takes out what is done. Freeing it may end nodes, which then look for their own entries here: so the list
+// is whole again before anything is freed.
+template <class T, class Done>
+void sweep(std::vector<T>& list, const Done& done) {
+    size_t kept = 0;
+    for (size_t i = 0; i < list.size(); ++i) {
+        if (done(list[i])) continue;
+        if (kept != i) std::swap(list[kept], list[i]);
+        ++kept;
+    }
+    const auto rest = list.begin() + static_cast<ptrdiff_t>(kept);
+    const std::vector<T> freed(std::make_move_iterator(rest), std::make_move_iterator(list.end()));
+    list.erase(rest, list.end());
+}
 
 // Threads that decode pictures and fetch pages.
 class Workers {
@@ -134,7 +151,7 @@ struct Scheduler::Impl {
                 --node->actions_;
             }
         }
-        std::erase_if(actions, [](const Running& running) { return !running.node; });
+        sweep(actions, [](const Running& running) { return !running.node; });
     }
 
     void runTimers(float frameTime) {
@@ -143,13 +160,13 @@ struct Scheduler::Impl {
             for (size_t j = 0; j < target->timers.size() && !target->dead && !target->paused; ++j) {
                 const auto entry = target->timers[j];
                 if (entry->dead || entry->born == frame) continue;
+                entry->waited += frameTime;
                 entry->elapsed += frameTime;
                 // The slack keeps a timer of ten frames from needing eleven for a rounding error.
-                if (entry->elapsed + 1e-5f < entry->interval) continue;
-                const float elapsed = entry->elapsed;
-                entry->elapsed = entry->interval > 0 ? std::fmod(elapsed + 1e-5f, entry->interval) : 0;
+                if (entry->waited + 1e-5f < entry->interval) continue;
+                entry->waited = entry->interval > 0 ? std::fmod(entry->waited + 1e-5f, entry->interval) : 0;
                 entry->dead = entry->once;
-                entry->run(elapsed);
+                entry->run(std::exchange(entry->elapsed, 0.0f));
             }
         }
     }
@@ -164,10 +181,11 @@ struct Scheduler::Impl {
     }
 
     void tidy() {
-        for (const auto& target : order) {
-            std::erase_if(target->timers, [](const auto& entry) { return entry->dead; });
+        for (size_t i = 0; i < order.size(); ++i) {
+            const auto target = order[i];
+            sweep(target->timers, [](const auto& entry) { return entry->dead; });
         }
-        std::erase_if(order, [](const auto& target) { return target->dead; });
+        sweep(order, [](const auto& target) { return target->dead; });
     }
 
     uint64_t frame = 1;

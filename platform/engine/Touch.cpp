@@ -21,6 +21,12 @@ struct EventDispatcher::Impl {
                            [&](const auto& entry) { return entry.listener.get() == listener; });
     }
 
+    bool hears(const void* owner, std::string_view event) const {
+        return std::any_of(custom.begin(), custom.end(), [&](const auto& entry) {
+            return std::get<0>(entry) == owner && std::get<1>(entry) == event;
+        });
+    }
+
     // The listeners in the order in which they are asked.
     std::vector<Listening> ranked() const {
         std::unordered_map<const Node*, std::vector<const Listening*>> byNode;
@@ -42,9 +48,7 @@ struct EventDispatcher::Impl {
             if (!entry.node && entry.priority >= 0) result.push_back(entry);
         }
         const auto byPriority = [](const auto& a, const auto& b) { return a.priority < b.priority; };
-        const auto nodes =
-            std::find_if(result.begin(), result.end(), [](const auto& entry) { return entry.node; });
-        std::stable_sort(result.begin(), nodes, byPriority);
+        std::stable_sort(result.begin(), result.end(), byPriority);  // nodes have 0
         return result;
     }
 
@@ -134,7 +138,7 @@ void EventDispatcher::dispatchCustom(std::string_view event, void* data) {
     EventCustom happened{std::string(event), data};
     const auto listeners = impl_->custom;
     for (const auto& [owner, name, heard] : listeners) {
-        if (name == event) heard(&happened);
+        if (name == event && impl_->hears(owner, event)) heard(&happened);
     }
 }
 

@@ -93,6 +93,12 @@ TEST(Actions, StandWhereTheyShould) {
          },
          1,
          {130, 100}},
+        {"repeat no time",
+         [] {
+             return act::repeat(act::moveBy(0.25f, {10, 0}), 0);
+         },
+         1,
+         {100, 100}},
         {"together",
          [] {
              return act::spawn({act::moveBy(1, {10, 0}), act::fadeTo(1, 0)});

@@ -85,6 +85,36 @@ TEST(Life, NothingOfARemovedNodeFires) {
     EXPECT_EQ(fired, 0);
 }
 
+TEST(Life, AnActionMayHoldTheLastReferenceToAnotherNode) {
+    Stage stage;
+    int calls = 0;
+    for (int i = 0; i < 3; ++i) {
+        Node* waiting = Node::create();  // never comes on stage
+        const Ptr<Node> held = waiting;
+        stage.scene->runAction(act::sequence({act::delay(0.2f), act::call([&calls, held] { ++calls; })}));
+        waiting->runAction(act::call([&calls] { calls += 100; }));
+        waiting->runAction(act::delay(1));
+    }
+    stage.run(4);
+    EXPECT_EQ(calls, 3);
+}
+
+TEST(Life, WhoLeavesWhileEnteringTakesTheChildrenAlong) {
+    struct Leaver : Node {
+        void onEnter() override {
+            Node::onEnter();
+            parent()->removeFromParent();
+        }
+    };
+    Stage stage;
+    const Ptr<Node> parent = Node::create();
+    Node* second = Node::create();
+    parent->addChild(make<Leaver>());
+    parent->addChild(second);
+    stage.scene->addChild(parent);
+    EXPECT_FALSE(second->onStage());
+}
+
 TEST(Time, TimersWaitForTheStageAndForAFullInterval) {
     Stage stage;
     std::vector<float> heard;
@@ -108,6 +138,14 @@ TEST(Time, TenthsOfASecondFireTenTimesASecond) {
     stage.scene->schedule("tick", 0.1f, [&](float) { ++ticks; });
     stage.run(600, 1.0f / 60);
     EXPECT_NEAR(ticks, 100, 1);
+}
+
+TEST(Time, ATimerTellsNoMoreTimeThanHasPassed) {
+    Stage stage;
+    float sum = 0;
+    stage.scene->schedule("tick", 0.25f, [&](float elapsed) { sum += elapsed; });
+    stage.run(100);
+    EXPECT_NEAR(sum, 10, 0.25f);
 }
 
 TEST(Time, ACallbackMayEndItsTarget) {

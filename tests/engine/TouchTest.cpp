@@ -62,6 +62,42 @@ TEST(Touch, ReachesTheTopmostFirstAndSwallowingEndsIt) {
     EXPECT_EQ(diary, "below ");
 }
 
+TEST(Touch, FixedPrioritiesStandRoundTheNodes) {
+    Stage stage;
+    std::string diary;
+    std::vector<Ptr<TouchListener>> listeners;
+    const auto listener = [&](int name) {
+        listeners.emplace_back(TouchListener::create());
+        listeners.back()->began = [&diary, name](const Touch&) {
+            diary += std::to_string(name) + ' ';
+            return false;
+        };
+        return listeners.back().get();
+    };
+    auto& dispatcher = EventDispatcher::instance();
+    for (const int priority : {2, 1, -1, -2})
+        dispatcher.addTouchListener(priority, listener(priority));
+    dispatcher.addTouchListener(*stage.scene, listener(0));
+    stage.tap({10, 10});
+    EXPECT_EQ(diary, "-2 -1 0 1 2 ");
+    for (const auto& each : listeners)
+        dispatcher.removeTouchListener(each);
+}
+
+TEST(Events, WhoIsRemovedMeanwhileHearsNothing) {
+    auto& dispatcher = EventDispatcher::instance();
+    int first = 0, second = 0;
+    dispatcher.addCustomListener(&first, "news", [&](EventCustom*) {
+        ++first;
+        dispatcher.removeCustomListeners(&second);
+    });
+    dispatcher.addCustomListener(&second, "news", [&](EventCustom*) { ++second; });
+    dispatcher.dispatchCustom("news");
+    dispatcher.removeCustomListeners(&first);
+    EXPECT_EQ(first, 1);
+    EXPECT_EQ(second, 0);
+}
+
 TEST(Touch, AButtonSaysHowItWasReleased) {
     Stage stage;
     std::string diary;
