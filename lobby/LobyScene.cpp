@@ -4,6 +4,7 @@
 
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
+#include "lobby/BottomBar.h"
 #include "lobby/TopBar.h"
 #include "lobby/UIRoomDoorplate.h"
 #include "net/NoticeRecords.h"
@@ -33,6 +34,9 @@ bool LobyScene::initUI() {
     addChild(background);
     background->setNormalizedPosition({0.5f, 0.5f});
     addChild(make<TopBar>("LobbyTopBar", TopBar::Place::Lobby), 15);
+    auto* bottom = make<BottomBar>("LobbyBottomBar");
+    bottom->setPosition(size().width / 2, 49);
+    addChild(bottom, 4);
     addPages();
     return true;
 }
@@ -74,7 +78,7 @@ void LobyScene::addPages() {
     for (int i = 0; i < pages_->pageCount(); ++i) {
         ImageView* dot = ImageView::create("game_lobby_banner_dot2.png", PictureSource::Frame);
         dot->setPosition(
-            middle.x + 40 * (static_cast<float>(i) - static_cast<float>(pages_->pageCount() - 1) / 2), 150);
+            middle.x + 40 * (static_cast<float>(i) - static_cast<float>(pages_->pageCount() - 1) / 2), 190);
         addChild(dot, 3);
         dots_.push_back(dot);
     }

@@ -3,8 +3,6 @@
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "common/SystemFeature.h"
-#include "common/UIManger.h"
-#include "device/Plugins.h"
 #include "net/NoticeRecords.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/Sound.h"
@@ -36,32 +34,6 @@ constexpr Step kChain[] = {
 constexpr int kCounted = 6;
 constexpr const char* kVersion = "LocalPool/VersionCode";
 
-constexpr LayoutRow kOffer[] = {
-    {.node = "LoginSceneFBConnectBG",
-     .type = UI_WIDGET,
-     .layout = LAYOUT_FRACTION,
-     .pos = {0.5f, 0.12f},
-     .z = 4,
-     .size = {700, 180}},
-    {.node = "LoginSceneFBConnectBtn",
-     .parent = "LoginSceneFBConnectBG",
-     .type = UI_BUTTON,
-     .layout = LAYOUT_EDGE,
-     .welt = WELT_LEFT,
-     .pos = {0, 15},
-     .z = 2,
-     .params = {"single/game_homepage_facebook_coins_btn.png"},
-     .callback = "loginScenefbconnect_btn_event"},
-    {.node = "LoginSceneFBLaterBtn",
-     .parent = "LoginSceneFBConnectBG",
-     .type = UI_BUTTON,
-     .layout = LAYOUT_EDGE,
-     .welt = WELT_RIGHT,
-     .z = 1,
-     .params = {"single/game_homepage_later_coins_btn.png"},
-     .callback = "loginscenefblater_btn_event"},
-};
-
 }  // namespace
 
 LoginScene::LoginScene() : UIWindow("LoginLayer"), done_(std::size(kChain)) {}
@@ -73,7 +45,6 @@ bool LoginScene::initUI() {
     ImageView* frame = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bar2.png"));
     background->addChild(frame, 2);
     frame->setNormalizedPosition({0.5f, 0.22f});
-    barFrame_ = frame;
     bar_ = LoadingBar::create(SpriteFactory::GenResName("single/game_homepage_new_bar1.png"));
     bar_->setPercent(0);
     frame->addChild(bar_);
@@ -96,24 +67,12 @@ bool LoginScene::initMsg() {
     regMessage(LOCAL_LOGIN_WITH_UDID_SUCCESS, [this](const Telegram&) { loggedIn(); });
     for (size_t step = 0; step < std::size(kChain); ++step)
         regMessage(kChain[step].answer, [this, step](const Telegram&) { answered(step); });
-    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN, [this](const Telegram&) { offerFacebook(); });
-    for (const int settled : {LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, LOCAL_LOGIN_WITH_FACEBOOK_FAILED})
-        regMessage(settled, [this](const Telegram&) { sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
+    // Nobody hears the plug-in's answer yet, so the offer to connect is passed over.
+    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN,
+               [this](const Telegram&) { sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
     // A refused login would leave the player before a bar that never moves again.
     for (const int refused : {int{MSG_FAILED}, LOCAL_LOGIN_GET_USER_INFO_BEGIN + 2})
         regMessage(refused, [this](const Telegram&) { sendMessage(MSG_SERVER_ERROR); });
-    return true;
-}
-
-bool LoginScene::bindUICallback() {
-    onReleased("loginScenefbconnect_btn_event", [this] {
-        endOffer();
-        sdkbox::PluginFacebook::login({"public_profile", "user_friends", "email"});
-    });
-    onReleased("loginscenefblater_btn_event", [this] {
-        endOffer();
-        sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
-    });
     return true;
 }
 
@@ -166,15 +125,4 @@ void LoginScene::answered(size_t step) {
     if (step + 1 < std::size(kChain)) return;
     SystemFeature::getIpAddressFromCmyip();
     SoundMgr::getInstance().playEffect("sound/game_open2.mp3");
-}
-
-void LoginScene::offerFacebook() {
-    buildLayout(kOffer);
-    barFrame_->setVisible(false);
-}
-
-void LoginScene::endOffer() {
-    SoundMgr::getInstance().playEffect("sound/button_sys.mp3");
-    if (Widget* offer = widget("LoginSceneFBConnectBG")) offer->setVisible(false);
-    barFrame_->setVisible(true);
 }

@@ -11,7 +11,6 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
 
     bool initUI() override;
     bool initMsg() override;
-    bool bindUICallback() override;
     void onExit() override;
     void update(float elapsed) override;
     bool isReady() const override;
@@ -20,11 +19,8 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
     void connected();
     void loggedIn();
     void answered(size_t step);
-    void offerFacebook();
-    void endOffer();
 
     engine::LoadingBar* bar_ = nullptr;
-    engine::Node* barFrame_ = nullptr;
     std::vector<bool> done_;  // steps of the chain
     int counted_ = 0;
     bool connectStarted_ = false;

@@ -5,9 +5,13 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
+#include "common/SystemFeature.h"
 #include "common/UIManger.h"
+#include "engine/Actions.h"
+#include "lobby/SideBar.h"
 #include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
+#include "presentation/LoadingLayer.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 
@@ -64,7 +68,20 @@ constexpr LayoutRow kRows[] = {
      .pos = {1590, 62},
      .scale = 0.7f,
      .params = {"0", kFont}},
+    {.node = "TopBarSettingBar",
+     .parent = "TopBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.95f, 0.6f},
+     .z = 5,
+     .params = {"game_lobby_top_bar_menu.png"},
+     .res = RES_FRAME,
+     .callback = "TopBarSettingBar_btn_Event"},
 };
+
+constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";
+constexpr const char* kShade = "Shade";
+constexpr int kOverShade = 101;
 
 double balance() { return readOr<ST_UserInfo>("NetPool/UserInfo", {}).money; }
 
@@ -75,6 +92,12 @@ TopBar::TopBar(std::string name, Place place) : UIWindow(std::move(name)), place
 bool TopBar::initUI() {
     buildLayout(kRows);
     if (place_ == Place::Lobby) widget("TopBarReturnButton")->setVisible(false);
+    sideBar_ = make<SideBar>("SideBar");
+    sideBar_->setPosition(size().width, size().height);
+    addChild(sideBar_, kOverShade);
+    EventDispatcher::instance().addKeyListener(*this, [this](Key key) {
+        if (key == Key::Back) backKey();
+    });
     countTo(balance(), 0);
     showLevel();
     scheduleUpdate();
@@ -85,8 +108,10 @@ bool TopBar::initMsg() {
     regMessage(LOCAL_TOPBAR_UPDATE_MONEY, [this](const Telegram& telegram) { moneyChanged(telegram); });
     for (const int level : {LOCAL_TOPBAR_GET_LEVEL_INFO_SUCCESS, LOCAL_TOPBAR_LOCAL_UPDATE_LEVELINFO})
         regMessage(level, [this](const Telegram&) { showLevel(); });
-    regMessage(LOCAL_UI_ACTIVATE_ON, [this](const Telegram&) { isActive_ = true; });
-    regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { isActive_ = false; });
+    regMessage(LOCAL_UI_ACTIVATE_ON, [this](const Telegram&) { setActive(true); });
+    regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { setActive(false); });
+    regMessage(LOCAL_TOPBAR_HIDE_SIDE_BAR,
+               [](const Telegram&) { widget("TopBarSettingBar")->setEnabled(true); });
     regMessage(LOCAL_TOPBAR_SYSTEM_BACK, [this](const Telegram&) { backToLobby(); });
     return true;
 }
@@ -96,11 +121,44 @@ bool TopBar::bindUICallback() {
         SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
         backToLobby();
     });
+    onReleased("TopBarSettingBar_btn_Event", [this] {
+        if (!isActive_) return;
+        SoundMgr::getInstance().playEffect("sound/button_press_meue.mp3");
+        widget("TopBarSettingBar")->setEnabled(false);
+        setActive(false);
+        sideBar_->open();
+    });
     return true;
 }
 
+// While another window has the player's attention, everything below it lies in the shade.
+void TopBar::setActive(bool active) {
+    constexpr float kSeconds = 0.3f;
+    isActive_ = active;
+    Node* shade = childByName(kShade);
+    if (active && shade) {
+        shade->setName("");
+        shade->runAction(act::sequence({act::fadeOut(kSeconds), act::removeSelf()}));
+    }
+    if (active || shade) return;
+    shade = ColorLayer::create({0, 0, 0, 0});
+    shade->runAction(act::fadeTo(kSeconds, 200));
+    addChild(shade, kOverShade - 1, kShade);
+}
+
+// The server must know that the room is left; when it doesn't answer, the player is still in it.
 void TopBar::backToLobby() {
-    if (isActive_ && place_ == Place::Room) changeToLobby(false);
+    if (!isActive_ || place_ != Place::Room) return;
+    const int room = readOr(kCurrentRoom, 0);
+    const auto stay = [room] { store(kCurrentRoom, room); };
+    store(kCurrentRoom, 0);
+    waitFor(LOCAL_ENTER_ROOM, [] { changeToLobby(false); }, stay, stay, {.path = kCurrentRoom});
+}
+
+void TopBar::backKey() {
+    if (sideBar_->isOpen()) return sideBar_->close();
+    if (place_ == Place::Room) return backToLobby();
+    if (isActive_) SystemFeature::showExitDialog();
 }
 
 void TopBar::showLevel() {

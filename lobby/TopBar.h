@@ -2,8 +2,10 @@
 
 #include "common/UIWindow.h"
 
+class SideBar;
+
 // The strip across the top of the lobby and the slot room: the player's coins, counting to each new balance,
-// his level, and in a room the way back to the lobby.
+// his level, the menu with his settings, and in a room the way back to the lobby.
 class TopBar : public Common::UIWindow {
   public:
     enum class Place { Lobby, Room };
@@ -19,8 +21,11 @@ class TopBar : public Common::UIWindow {
     void moneyChanged(const Common::Telegram& telegram);
     void countTo(double money, double seconds);
     void backToLobby();
+    void backKey();
+    void setActive(bool active);
 
     Place place_;
+    SideBar* sideBar_ = nullptr;
     double from_ = 0, shown_ = 0, to_ = 0;
     double elapsed_ = 0, duration_ = 0;
     bool isActive_ = true;

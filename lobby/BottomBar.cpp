@@ -1,0 +1,235 @@
+#include "lobby/BottomBar.h"
+
+#include <algorithm>
+#include <cstdint>
+
+#include "common/DataPool.h"
+#include "common/Time.h"
+#include "engine/Actions.h"
+#include "engine/LayoutFile.h"
+#include "net/MoneyPool.h"
+#include "net/ServerTime.h"
+#include "net/SocialRecords.h"
+#include "presentation/FlyAnimationLayer.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Sound.h"
+#include "presentation/WindowDirectory.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+struct GiftKind {
+    int activity;
+    int request;
+    MoenyChangeReasonType reason;
+    const char* page;
+    const char* bar;
+    int left;  // seconds, and coins: shown until the server names its own
+    double coins;
+};
+constexpr GiftKind kGifts[] = {
+    {ACTIVITY_3_HOURS, LOCAL_LOBBY_GET_3_HOURS_GIFT, MONEY_3_HOURS_GIFT, "res/specialbonus/specialbonus1.csb",
+     "game_lobby_specialbonus_bar2.png", 15600, 4000},
+    {ACTIVITY_24_HOURS, LOCAL_LOBBY_GET_24_HOURS_GIFT, MONEY_24_HOURS_GIFT,
+     "res/specialbonus/specialbonus2.csb", "game_lobby_specialbonus_bar3.png", 600, 400},
+};
+
+struct WindowButton {
+    const char* picture;
+    float x;  // a fraction of the strip
+    int request;
+    const char* window;
+    const char* name;
+    const char* sound;
+};
+constexpr const char* kGiftsButton = "game_lobby_bot_bar_gifts.png";
+constexpr WindowButton kWindows[] = {
+    {"game_lobby_bot_bar_tournaments.png", 0.21f, LOCAL_GET_TOUR_HISTORY, "TournamentsDialog",
+     "TournamentsDialog", "sound/button_press_tom.mp3"},
+    {kGiftsButton, 0.73f, LOCAL_GET_NEWS_NUM, "FacebookFriendSendgiftsDialog", "BottomBarFbSendGiftsDialog",
+     "sound/button_press_gift.mp3"},
+    {"game_lobby_bot_bar_friends.png", 0.86f, LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN,
+     "FacebookFriendShowDialog", "FbFriendsDialog", "sound/button_press_gift.mp3"},
+};
+
+// Promotions that double the gifts; the first that runs shows its badge.
+struct Season {
+    int activity;
+    const char* badge;
+};
+constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_bonusx2.png"},
+                               {1300011, "game_lobby_christmas_bonusx2.png"}};
+
+constexpr float kHiddenBelow = 100;
+
+}  // namespace
+
+bool BottomBar::initUI() {
+    strip_ = ImageView::create("game_lobby_bot_bar_bg.png", PictureSource::Frame);
+    addChild(strip_);
+    addWindowButtons();
+    addGiftPages();
+    readGifts();
+    showGifts();
+    schedule("second", 1, [this](float) { showGifts(); });
+    schedule("page", 7, [this](float) { turnPage(); });
+    return true;
+}
+
+bool BottomBar::initMsg() {
+    regMessage(LOCAL_GIFTS_NUM_UPDATE, [this](const Telegram&) { showNewsCount(); });
+    regMessage(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) {
+        if (!isCollecting_) readGifts();
+    });
+    return true;
+}
+
+// A button whose window nobody has built would only disappoint.
+void BottomBar::addWindowButtons() {
+    const Size strip = strip_->size();
+    for (const WindowButton& row : kWindows) {
+        if (!WindowDirectory::getInstance().has(row.window)) continue;
+        Button* button = Button::create(row.picture, row.picture, {}, PictureSource::Frame);
+        button->setName(row.window);
+        button->setPosition(row.x * strip.width, strip.height - 30);
+        strip_->addChild(button, 2);
+        const auto open = [&row] {
+            showOverScene(WindowDirectory::getInstance().make(row.window, row.name));
+        };
+        onPressed(
+            *button, [&row, open] { waitFor(row.request, open); }, row.sound);
+    }
+    showNewsCount();
+}
+
+void BottomBar::showNewsCount() {
+    Node* button = strip_->childByName("FacebookFriendSendgiftsDialog");
+    if (!button) return;
+    button->removeChildByName("NewsCount");
+    const int count = readOr<ST_GiftNumInfo>("NetPool/GiftNumInfo", {}).num;
+    if (count <= 0) return;
+    ImageView* point = ImageView::create("game_lobby_redpoint.png", PictureSource::Frame);
+    point->setPosition(button->size().width - 10, button->size().height - 15);
+    button->addChild(point, 1, "NewsCount");
+    Text* text = Text::create(std::to_string(count) + (count >= 100 ? "+" : ""), "fonts/arial.ttf", 35);
+    text->setPosition(point->size().width / 2 - 3, point->size().height / 2 - 3);
+    point->addChild(text);
+}
+
+void BottomBar::addGiftPages() {
+    giftFrame_ = ImageView::create("game_lobby_bot_bar_specialbonus_frame_dark.png", PictureSource::Frame);
+    giftFrame_->setPosition(strip_->size().width / 2, strip_->size().height - 40);
+    strip_->addChild(giftFrame_);
+    ImageView* plate = ImageView::create("game_lobby_bot_bar_specialbonus_time.png", PictureSource::Frame);
+    giftFrame_->addChild(plate);
+    plate->setNormalizedPosition({0.5f, 0.5f});
+
+    const Vec2 middle{plate->size().width / 2, plate->size().height / 2};
+    const auto addPage = [&](const char* file) {
+        Node* page = loadLayout(file);
+        if (!page) page = Node::create();
+        page->setPosition(middle);
+        plate->addChild(page, 1);
+        return page;
+    };
+    for (const GiftKind& kind : kGifts) {
+        Node* page = addPage(kind.page);
+        LoadingBar* bar = LoadingBar::create(kind.bar, PictureSource::Frame);
+        if (const Node* track = page->findByName("bar")) bar->setPosition(track->position());
+        page->addChild(bar, 5);
+        pages_.push_back(page);
+        bars_.push_back(bar);
+    }
+    pages_[1]->setOpacity(0);
+    pages_[1]->setPosition(middle.x, middle.y - kHiddenBelow);
+
+    collectPage_ = addPage("res/specialbonus/specialbonus3.csb");
+    if (auto* button = collectPage_->findByName<Widget>("coins")) {
+        button->setName("CollectGift");
+        onPressed(*button, [this] { collect(); });
+    }
+
+    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
+    for (const Season& season : kSeasons) {
+        if (!findActivity(promotions, season.activity)) continue;
+        ImageView* badge = ImageView::create(season.badge, PictureSource::Frame);
+        badge->setPosition(giftFrame_->size().width - 70, giftFrame_->size().height * 2 / 3);
+        giftFrame_->addChild(badge, 2);
+        break;
+    }
+}
+
+void BottomBar::readGifts() {
+    const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    gifts_.clear();
+    for (const GiftKind& kind : kGifts) {
+        const ST_ActivityInfo* known = findActivity(activities, kind.activity);
+        Gift gift;
+        if (known) gift.record = *known;
+        if (!known) gift.record.user_get_coins = kind.coins;
+        const long left = known ? known->left_time : kind.left;
+        const long span = gift.record.end_time - gift.record.start_time;
+        // The time that was left when the server spoke says nothing any more after an hour in a room.
+        gift.readyAt = left > 0 && span > 0 ? gift.record.end_time : serverNow() + left;
+        gift.period = std::max({span, left, 1L});
+        gifts_.push_back(gift);
+    }
+}
+
+void BottomBar::turnPage() {
+    if (collectPage_->visible()) return;
+    constexpr float kSeconds = 0.5f;
+    const Vec2 shown = pages_[shownPage_]->position();
+    const Vec2 hidden{shown.x, shown.y - kHiddenBelow};
+    pages_[shownPage_]->runAction(act::spawn({act::fadeOut(kSeconds), act::moveTo(kSeconds, hidden)}));
+    shownPage_ = 1 - shownPage_;
+    pages_[shownPage_]->runAction(act::sequence(
+        {act::delay(kSeconds), act::spawn({act::fadeIn(kSeconds), act::moveTo(kSeconds, shown)})}));
+}
+
+void BottomBar::showGifts() {
+    bool isReady = false;
+    for (size_t i = 0; i < gifts_.size(); ++i) {
+        const Gift& gift = gifts_[i];
+        const long left = secondsLeft(gift.readyAt);
+        isReady |= left == 0;
+        const auto write = [&](const char* name, const std::string& text) {
+            if (auto* label = pages_[i]->findByName<BitmapText>(name)) label->setText(text);
+        };
+        write("text1", std::to_string(static_cast<int64_t>(gift.record.user_get_coins)));
+        write("text2", "in " + Time::NormalizeTimeString(left));
+        bars_[i]->setPercent(100 * (1 - static_cast<float>(left) / static_cast<float>(gift.period)));
+    }
+    isReady &= !isCollecting_;
+    collectPage_->setVisible(isReady);
+    for (Node* page : pages_)
+        page->setVisible(!isReady);
+}
+
+// The daily gift goes first when both are ready.
+void BottomBar::collect() {
+    const size_t gift = secondsLeft(gifts_[1].readyAt) == 0 ? 1 : 0;
+    isCollecting_ = true;
+    const Ptr<BottomBar> self = this;
+    const auto again = [self] {
+        self->isCollecting_ = false;
+        self->readGifts();
+        self->showGifts();
+    };
+    waitFor(
+        kGifts[gift].request, [self, gift] { self->collected(gift); }, again, again);
+}
+
+void BottomBar::collected(size_t gift) {
+    readGifts();
+    showGifts();
+    flyCoinsToTopBar(*giftFrame_, 25, 150, [self = Ptr<BottomBar>(this), gift] {
+        SoundMgr::getInstance().playEffect("sound/coins_run.mp3");
+        self->isCollecting_ = false;
+        self->showGifts();
+        postMoney(kGifts[gift].reason);
+    });
+}

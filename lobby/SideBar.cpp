@@ -1,0 +1,136 @@
+#include "lobby/SideBar.h"
+
+#include <algorithm>
+
+#include "common/ResourceCache.h"
+#include "common/SystemFeature.h"
+#include "common/UIManger.h"
+#include "engine/Actions.h"
+#include "engine/Files.h"
+#include "lobby/SlotSwitchBar.h"
+#include "net/SlotsNetCenter.h"
+#include "presentation/DialogManager.h"
+#include "presentation/Modal.h"
+#include "presentation/Sound.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr float kWidth = 520;
+
+constexpr LayoutRow kRows[] = {
+    {.node = "SideBar", .type = UI_IMAGE, .anchor = {0, 1}, .params = {"game_menu_bg.png"}, .res = RES_FRAME},
+    {.node = "PhotoNull",
+     .parent = "SideBar",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.845f},
+     .z = 1,
+     .params = {"game_menu_facebook.png"},
+     .res = RES_FRAME},
+    {.node = "Rate_Us_Btn",
+     .parent = "SideBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.5f},
+     .z = 1,
+     .params = {"game_menu_rateus.png"},
+     .res = RES_FRAME,
+     .callback = "Rate_Us_Btn_Event"},
+    {.node = "ConnectState",
+     .parent = "SideBar",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.06f},
+     .z = 1,
+     .params = {"game_menu_connection_off.png"},
+     .res = RES_FRAME},
+    {.node = "ver_text",
+     .parent = "SideBar",
+     .type = UI_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.93f, 0.05f},
+     .anchor = {1, 0.5f},
+     .z = 1,
+     .params = {"", "arial.ttf", "30"}},
+    {.node = "SideBar_Close",
+     .parent = "SideBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.9f, 0.95f},
+     .scale = 2,
+     .z = 1,
+     .params = {"game_menu_close.png"},
+     .res = RES_FRAME,
+     .callback = "Close_Btn_Event"},
+};
+
+constexpr const char* kVibrate = "vibrate";
+
+constexpr SlotSwitchBar::Setting kSettings[] = {
+    {"Sound", "game_menu_sound_text.png", [] { return SoundMgr::getInstance().isSoundOn(); },
+     [](bool on) { SoundMgr::getInstance().setVolume(on ? 1 : 0); }},
+    {"Cache", "game_menu_cache_text.png", [] { return CacheMgr::getInstance().getCachable(); },
+     [](bool on) { CacheMgr::getInstance().setCachable(on); }},
+    {"Vibrate", "game_menu_vibrate_text.png", [] { return UserDefaults::instance().getBool(kVibrate, true); },
+     [](bool on) { UserDefaults::instance().setBool(kVibrate, on); }},
+    {"Push", "game_menu_push_text.png", [] { return DialogManager::getInstance().getLayerShow(); },
+     [](bool on) { DialogManager::getInstance().setLayerShow(on); }},
+};
+constexpr Vec2 kPlaces[] = {{0.375f, -675}, {0.75f, -675}, {0.375f, -790}, {0.75f, -790}};
+
+// By SlotsNetCenter::getNetStete().
+constexpr const char* kConnection[] = {"game_menu_connection_off.png", "game_menu_connection_on_1.png",
+                                       "game_menu_connection_on_2.png", "game_menu_connection_on_3.png",
+                                       "game_menu_connection_on_4.png"};
+
+}  // namespace
+
+bool SideBar::initUI() {
+    swallowTouches(*this, [this] { return isOpen_; });
+    Widget* panel = buildLayout(kRows);
+    panel->setOpacity(0);
+    widget<Text>("ver_text")->setText(SystemFeature::getVerCode());
+    for (size_t i = 0; i < std::size(kSettings); ++i) {
+        auto* row = make<SlotSwitchBar>(kSettings[i]);
+        row->setPosition(kPlaces[i].x * kWidth, panel->size().height + kPlaces[i].y);
+        row->setCascade(true);
+        panel->addChild(row, 10);
+    }
+    showConnection();
+    schedule("connection", 4, [this](float) { showConnection(); });
+    return true;
+}
+
+bool SideBar::bindUICallback() {
+    onReleased("Close_Btn_Event", [this] { close(); });
+    onReleased("Rate_Us_Btn_Event", [] { SystemFeature::showRateUs(); });
+    return true;
+}
+
+void SideBar::open() {
+    if (isOpen_) return;
+    isOpen_ = true;
+    slide(-kWidth, true);
+}
+
+void SideBar::close() {
+    if (!isOpen_) return;
+    isOpen_ = false;
+    slide(kWidth, false);
+    sendMessage(LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
+    sendMessage(LOCAL_TOPBAR_HIDE_SIDE_BAR);
+}
+
+void SideBar::slide(float distance, bool appears) {
+    constexpr float kSeconds = 0.15f;
+    widget("SideBar")->runAction(appears ? act::fadeIn(kSeconds) : act::fadeOut(kSeconds));
+    runAction(act::easeOut(act::moveBy(kSeconds, {distance, 0}), 10));
+}
+
+void SideBar::showConnection() {
+    const int state = std::clamp(SlotsNetCenter::getInstance().getNetStete(), 0, 4);
+    widget<ImageView>("ConnectState")->setPicture(kConnection[state], PictureSource::Frame);
+}

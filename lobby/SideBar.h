@@ -1,0 +1,21 @@
+#pragma once
+
+#include "common/UIWindow.h"
+
+// The player's settings, on a panel that slides in from the right edge over the top bar. Its position is its
+// upper left corner when it is closed. Closing greys the top bar no longer and tells it (message 117).
+class SideBar : public Common::UIWindow {
+  public:
+    explicit SideBar(std::string name) : UIWindow(std::move(name)) {}
+
+    bool initUI() override;
+    bool bindUICallback() override;
+    void open();
+    void close();
+    bool isOpen() const { return isOpen_; }
+
+  private:
+    void slide(float distance, bool appears);
+    void showConnection();
+    bool isOpen_ = false;
+};
