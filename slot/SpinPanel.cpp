@@ -15,11 +15,8 @@ using namespace engine;
 
 namespace {
 
-constexpr double kFirstStop = 1.0;    // seconds after the result
 constexpr double kStopingTime = 0.2;  // a reel takes so long to come to rest
-constexpr double kTension = 1.2;      // longer, when a feature is near
-constexpr size_t kEnoughForAFeature = 3;
-constexpr const char* kTensionSound = "sound/tip_win_sfx.mp3";
+constexpr const char* kHurrySound = "sound/tip_win_roll.mp3";
 constexpr int kMostFrames = 60;     // of a flip-book; there may be fewer
 constexpr float kStillShow = 1.0f;  // of symbols that don't move
 
@@ -33,7 +30,7 @@ std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
 }  // namespace
 
 SpinPanel::SpinPanel(const ThemeSpec& theme, ST_RoomInfo room)
-    : UIWindow("SpinPanel"), theme_(theme), room_(std::move(room)) {}
+    : UIWindow("SpinPanel"), theme_(theme), room_(std::move(room)), anticipation_(*this, theme_, room_) {}
 
 bool SpinPanel::initUI() {
     setSize({0, 0});
@@ -86,7 +83,7 @@ void SpinPanel::begin() {
         reel->start(isFree);
     isSpinning_ = true;
     hasResult_ = isHurried_ = false;
-    stopped_ = 0;
+    landing_ = stopped_ = 0;
 }
 
 void SpinPanel::takeResult() {
@@ -94,16 +91,32 @@ void SpinPanel::takeResult() {
         Common::peek<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "SpinPanel::takeResult");
     if (!result || !isSpinning_) return;
     result_ = *result;
-    hasResult_ = result_.map_info.roll_info.size() >= reels_.size();
-    if (hasResult_) reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]), kFirstStop);
+    // A column that the server left out comes to rest on any symbols.
+    result_.map_info.roll_info.resize(reels_.size());
+    hasResult_ = true;
+    anticipation_.begin(result_);
+    reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]), theme_.firstStop - kStopingTime);
 }
 
 void SpinPanel::stopImmdiately() {
     if (!isSpinning_ || !hasResult_ || isHurried_) return;
     isHurried_ = true;
-    endTension();
-    for (size_t i = stopped_; i < reels_.size(); ++i)
-        reels_[i]->stopWith(symbolsOf(result_.map_info.roll_info[i]), 0);
+    double height = 0;
+    for (size_t i = landing_; i < reels_.size(); ++i)
+        height = std::max(height, reels_[i]->landingHeight(symbolsOf(result_.map_info.roll_info[i])));
+    for (size_t i = landing_; i < reels_.size(); ++i)
+        reels_[i]->stopAtOnce(symbolsOf(result_.map_info.roll_info[i]), height);
+}
+
+// A reel's time begins when the one before it has come to rest.
+void SpinPanel::orderStop(size_t reel) {
+    const auto& roll = result_.map_info.roll_info[reel];
+    if (roll.stopspeed != 1) {
+        SoundMgr::getInstance().playEffect(kHurrySound);
+        for (size_t i = reel; i < reels_.size(); ++i)
+            reels_[i]->speedUp(roll.stopspeed);
+    }
+    reels_[reel]->stopWith(symbolsOf(roll), (roll.stoptime - kStopingTime) * theme_.pace);
 }
 
 void SpinPanel::update(float elapsed) {
@@ -111,47 +124,26 @@ void SpinPanel::update(float elapsed) {
     const double step = std::clamp(static_cast<double>(elapsed), 0.025, 1.0 / 30);
     for (SpinRoller* reel : reels_)
         reel->step(step);
+    while (landing_ < reels_.size() && !reels_[landing_]->isRunning())
+        anticipation_.reelLands(landing_++);
     while (stopped_ < reels_.size() && reels_[stopped_]->isStopped()) {
-        SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_stop_roll.mp3");
-        if (++stopped_ < reels_.size() && !isHurried_) {
-            const auto& roll = result_.map_info.roll_info[stopped_];
-            const double wait =
-                std::max(0.0, roll.stoptime - kStopingTime) + (markWaitingReel() ? kTension : 0);
-            reels_[stopped_]->stopWith(symbolsOf(roll), wait);
-        }
+        SoundMgr::getInstance().playEffect(anticipation_.hasGlowed(stopped_)
+                                               ? "sound/tip_spe.mp3"
+                                               : "sound/" + room_.room_name + "_stop_roll.mp3");
+        anticipation_.reelStops(stopped_);
+        if (++stopped_ < reels_.size() && !isHurried_) orderStop(stopped_);
     }
     if (stopped_ == reels_.size()) allStopped();
 }
 
-// With two scatters or two bonus symbols on the table the next reel may bring the third: it runs longer, in a
-// frame of light.
-bool SpinPanel::markWaitingReel() {
-    const auto mayWin = [&](CARDTYPE type) {
-        return cellsOf(type, stopped_).size() == kEnoughForAFeature - 1;
-    };
-    hideShow();
-    if (!mayWin(CARD_SCATTER) && !mayWin(CARD_BONUS)) return false;
-    if (!isTense_) SoundMgr::getInstance().playEffect(kTensionSound, true);
-    isTense_ = true;
-    const SpinRoller& reel = *reels_[stopped_];
-    addCellFrame(worldToNode(reel.nodeToWorld({reel.size().width / 2, reel.size().height / 2})),
-                 static_cast<int>(room_.axisy));
-    return true;
-}
-
-void SpinPanel::endTension() {
-    if (isTense_) SoundMgr::getInstance().stopEffect(kTensionSound);
-    isTense_ = false;
-    hideShow();
-}
-
 void SpinPanel::onExit() {
-    endTension();
+    anticipation_.end();
     UIWindow::onExit();
 }
 
 void SpinPanel::allStopped() {
-    endTension();
+    SoundMgr::getInstance().stopEffect(kHurrySound);
+    anticipation_.end();
     isSpinning_ = false;
     const bool isPlain =
         result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY && result_.freespinnum == 0;
@@ -201,14 +193,14 @@ void SpinPanel::bonusCardsShow() {
 
 float SpinPanel::showSymbols(CARDTYPE type) {
     SoundMgr::getInstance().playEffect("sound/chess_bonus.mp3");
-    return showCells(cellsOf(type, reels_.size()));
+    return showCells(cellsOf(type));
 }
 
-// The cells of the first reels that hold such a symbol.
-std::vector<int> SpinPanel::cellsOf(CARDTYPE type, size_t reels) const {
+// The cells that hold such a symbol.
+std::vector<int> SpinPanel::cellsOf(CARDTYPE type) const {
     const int rows = std::max(1, static_cast<int>(room_.axisy));
     std::vector<int> cells;
-    for (size_t reel = 0; reel < reels; ++reel) {
+    for (size_t reel = 0; reel < reels_.size(); ++reel) {
         for (int row = 0; row < rows; ++row) {
             const auto* card = reels_[reel]->cardAt(row);
             const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();

@@ -39,35 +39,69 @@ void SpinRoller::add(int symbol) {
     cards_.push_back(std::move(card));
 }
 
-void SpinRoller::addFillers(int rows) {
+int SpinRoller::randomFiller() const {
     const int count = static_cast<int>(fillers_.size());
-    for (int i = 0; i < rows; ++i)
-        add(count == 0 ? 0 : fillers_[static_cast<size_t>(Common::RandomEngine::RandSmallInt(0, count))]);
+    return count == 0 ? 0 : fillers_[static_cast<size_t>(Common::RandomEngine::RandSmallInt(0, count))];
+}
+
+// The next symbol of the server's strips; without them, and for symbols that the room doesn't know, any.
+int SpinRoller::stripSymbol() {
+    if (!strip_ || stripNext_ >= strip_->size()) {
+        strip_ = nullptr;
+        stripNext_ = 0;
+        if (strips_ >= room_.spinshowsequence_all.size()) return randomFiller();
+        const auto& strips = room_.spinshowsequence_all[strips_].spinshowsequence;
+        if (strips.empty()) return randomFiller();
+        const int count = static_cast<int>(strips.size());
+        strip_ = &strips[static_cast<size_t>(Common::RandomEngine::RandSmallInt(0, count))];
+        if (strip_->empty()) return randomFiller();
+    }
+    const int symbol = (*strip_)[stripNext_++];
+    return room_.cards.contains(symbol) ? symbol : randomFiller();
+}
+
+void SpinRoller::addFiller() { add(randomFiller()); }
+
+void SpinRoller::addFromStrip() {
+    const bool needsBlank = theme_.blank != 0 && !cards_.empty() && cards_.back().symbol != theme_.blank;
+    if (needsBlank) return add(theme_.blank);
+    const int symbol = stripSymbol();
+    add(theme_.blank != 0 && symbol == theme_.blank ? theme_.underBlank : symbol);
+}
+
+void SpinRoller::fillStrip(double height) {
+    while (nextY_ < height)
+        addFromStrip();
+}
+
+// How many rows of the column's lowest symbol lie below the window.
+int SpinRoller::cutFoot(const std::vector<int>& column) const {
+    if (column.empty()) return 0;
+    const int length = lengthOf(column.back());
+    const auto end =
+        std::find_if(column.rbegin(), column.rend(), [&](int symbol) { return symbol != column.back(); });
+    const auto run = static_cast<int>(end - column.rbegin());
+    return end == column.rend() || run % length == 0 ? 0 : length - run % length;
+}
+
+double SpinRoller::landingHeight(const std::vector<int>& column) const {
+    return nextY_ + (cutFoot(column) + (theme_.blank != 0)) * theme_.cellHeight;
 }
 
 // A symbol of several rows stands once for the rows that it fills. At the window's lower edge its foot may be
 // cut off, at the upper one its head.
 void SpinRoller::addColumn(const std::vector<int>& column) {
     const int count = static_cast<int>(column.size());
-    bottomY_ = nextY_;
+    const int cut = cutFoot(column);
+    bottomY_ = landingHeight(column);
+    if (theme_.blank != 0) add(count > 0 && column.back() == theme_.blank ? theme_.underBlank : theme_.blank);
     for (int row = 0; row < count;) {
         const int symbol = column[static_cast<size_t>(count - 1 - row)];
         const int length = lengthOf(symbol);
         int run = 1;
         while (row + run < count && column[static_cast<size_t>(count - 1 - row - run)] == symbol)
             ++run;
-        const bool reachesTop = row + run == count;
-        const int cut = row == 0 && !reachesTop && run % length != 0 ? length - run % length : 0;
-        if (cut > 0) {
-            // Fillers below make room for the foot.
-            nextY_ -= cut * theme_.cellHeight;
-            while (!cards_.empty() && cards_.back().y > nextY_ - theme_.cellHeight / 2.0) {
-                cards_.back().sprite->setVisible(false);
-                spare_.push_back(cards_.back().sprite);
-                cards_.pop_back();
-            }
-        }
-        for (int covered = -cut; covered < run; covered += length)
+        for (int covered = row == 0 ? -cut : 0; covered < run; covered += length)
             add(symbol);
         row += run;
     }
@@ -81,13 +115,17 @@ void SpinRoller::show(const std::vector<int>& column) {
     cards_.clear();
     nextY_ = restY();
     addColumn(column);
-    addFillers(theme_.bufferRows);
+    move(restY() - bottomY_);
+    fillStrip(stripTop());
     state_ = State::Rest;
 }
 
 void SpinRoller::start(bool freeSpin) {
     speed_ = freeSpin ? theme_.freeSpeed : theme_.speed;
-    spring_ = freeSpin ? theme_.freeSpring : theme_.spring;
+    const size_t strips =
+        freeSpin && !room_.spialeshow.empty() ? static_cast<size_t>(room_.spialeshow.back()) : 0;
+    if (strips != strips_) strip_ = nullptr;
+    strips_ = strips;
     hasColumn_ = false;
     state_ = State::Running;
 }
@@ -98,7 +136,12 @@ void SpinRoller::stopWith(const std::vector<int>& column, double afterSeconds) {
     wait_ = afterSeconds;
 }
 
-void SpinRoller::stopAtOnce() { wait_ = 0; }
+void SpinRoller::stopAtOnce(const std::vector<int>& column, double height) {
+    if (!isRunning()) return;
+    while (landingHeight(column) < height - theme_.cellHeight / 2)
+        addFiller();
+    stopWith(column, 0);
+}
 
 void SpinRoller::move(double distance) {
     nextY_ += distance;
@@ -129,22 +172,21 @@ void SpinRoller::step(double seconds) {
         dropPassed();
         if (state_ == State::Running && hasColumn_ && (wait_ -= seconds) <= 0) {
             // The column must not appear below the point where braking begins.
-            while (nextY_ < mark)
-                addFillers(1);
+            while (landingHeight(column_) < mark)
+                addFiller();
             addColumn(column_);
+            // However fast it ran: the spring is tuned to this speed.
+            speed_ = theme_.speed;
             state_ = State::Landing;
         }
-        if (state_ == State::Running) {
-            while (nextY_ < theme_.cellHeight * (rows_ + theme_.bufferRows))
-                addFillers(1);
-        }
+        if (state_ == State::Running) fillStrip(stripTop());
         if (state_ == State::Landing && bottomY_ <= mark) {
-            addFillers(theme_.bufferRows);
+            fillStrip(bottomY_ + stripTop());
             state_ = State::Settling;
         }
         return;
     }
-    const double brake = spring_ * (mark - bottomY_);
+    const double brake = theme_.spring * (mark - bottomY_);
     move(speed_ * seconds + brake * seconds * seconds / 2);
     speed_ += brake * seconds;
     if (speed_ > 0 && bottomY_ >= restY()) {

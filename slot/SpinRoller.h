@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include <deque>
 #include <vector>
 
 #include "engine/Node.h"
@@ -17,8 +17,14 @@ class SpinRoller : public engine::Node {
 
     void show(const std::vector<int>& column);  // at rest, symbols from the top
     void start(bool freeSpin);
+    void speedUp(double factor) { speed_ *= factor; }  // until it lands
     void stopWith(const std::vector<int>& column, double afterSeconds);
-    void stopAtOnce();
+
+    // Reels that stop at once land side by side: each lays its column at the highest of their heights.
+    double landingHeight(const std::vector<int>& column) const;
+    void stopAtOnce(const std::vector<int>& column, double height);
+
+    bool isRunning() const { return state_ == State::Running; }  // the column isn't aboard yet
     bool isStopped() const { return state_ == State::Rest; }
     void step(double seconds);
 
@@ -34,13 +40,19 @@ class SpinRoller : public engine::Node {
   private:
     enum class State { Rest, Running, Landing, Settling };
     void add(int symbol);
-    void addFillers(int rows);
+    void addFiller();
+    void addFromStrip();
+    void fillStrip(double height);
     void addColumn(const std::vector<int>& column);
+    int cutFoot(const std::vector<int>& column) const;
+    int stripSymbol();
+    int randomFiller() const;
     void move(double distance);
     void dropPassed();
     void place(Card& card) const;
     int lengthOf(int symbol) const;
     double restY() const { return theme_.cellHeight / 2.0; }
+    double stripTop() const { return theme_.cellHeight * (rows_ + theme_.bufferRows); }
 
     const ThemeSpec& theme_;
     const ST_RoomInfo& room_;
@@ -48,12 +60,14 @@ class SpinRoller : public engine::Node {
     std::vector<int> fillers_;  // symbols of one row
     std::vector<Card> cards_;   // from the bottom
     std::vector<engine::Ptr<engine::Sprite>> spare_;
+    size_t strips_ = 0;                       // the set of the room's strips that feeds the reel
+    const std::deque<int>* strip_ = nullptr;  // the one that is running
+    size_t stripNext_ = 0;
     std::vector<int> column_;
     State state_ = State::Rest;
     bool hasColumn_ = false;
     double wait_ = 0;
     double speed_ = 0;
-    double spring_ = 0;
     double nextY_ = 0;    // where the next picture goes
     double bottomY_ = 0;  // of the column's lowest row while it lands
 };

@@ -11,9 +11,13 @@ struct ThemeSpec {
     float startX, startY;  // the upper left corner of the highest hidden row
     int bufferRows;        // hidden rows above the window
     float speed, freeSpeed;
-    float spring, freeSpring;  // how hard a reel brakes
-    float brakeRows;           // so many rows above its rest it begins to
-    float lower = 0;           // how far the board hangs below the screen's edge
+    float spring;         // how hard a reel brakes
+    float brakeRows;      // so many rows above its rest it begins to
+    float lower = 0;      // how far the board hangs below the screen's edge
+    int blank = 0;        // a symbol that stands between all others; 0 for none
+    int underBlank = 0;   // what lies below a column that ends with it
+    float firstStop = 1;  // seconds from the result until the first reel stops
+    float pace = 1;       // a later reel waits this share of the time that the server gives it
 };
 
 // Null for a room that has no machine here.

@@ -19,7 +19,21 @@ int winType(double win, double stake) {
     return type;
 }
 
-ObjectPtr describeReels(const Outcome& outcome, const Order& order) {
+// The next reel runs longer when it may bring the third bonus or scatter symbol.
+float stopTime(const Machine& machine, const Outcome& outcome, size_t reel) {
+    constexpr float kUsual = 0.5f, kTense = 1.7f;
+    for (const sample::Kind kind : {sample::Kind::Bonus, sample::Kind::Scatter}) {
+        int found = 0;
+        for (size_t before = 0; before < reel; ++before) {
+            for (const int id : outcome.reels[before])
+                found += machine.symbols()[static_cast<size_t>(id - 1)].kind == kind;
+        }
+        if (found == 2) return kTense;
+    }
+    return kUsual;
+}
+
+ObjectPtr describeReels(const Machine& machine, const Outcome& outcome, const Order& order) {
     std::vector<ObjectPtr> reels;
     for (size_t reel = 0; reel < outcome.reels.size(); ++reel) {
         std::vector<ObjectPtr> cards;
@@ -30,7 +44,9 @@ ObjectPtr describeReels(const Outcome& outcome, const Order& order) {
                 if (cell.reel == reel && cell.row == row) putFields(cell.fields, *cards.back());
             }
         }
-        reels.push_back(object({{"stoptime", 0.5f}, {"stopspeed", 1.0f}, {"card_info", array(cards)}}));
+        reels.push_back(object({{"stoptime", stopTime(machine, outcome, reel)},
+                                {"stopspeed", 1.0f},
+                                {"card_info", array(cards)}}));
     }
     return object({{"roll_info", array(reels)}});
 }
@@ -200,7 +216,7 @@ void Session::getSpin(const SFSObject& params) {
                          {"freespin_money", room->freeSpinMoney},
                          {"accumulate_money", text(kAccumulated)},
                          {"line_info", describeLines(outcome)},
-                         {"map_info", describeReels(outcome, order)}});
+                         {"map_info", describeReels(*machine, outcome, order)}});
     const FreeSpinKinds* kinds = freeSpinKinds(id);
     if (kinds && outcome.freeSpins > 0 && order.wish.number == 0) {
         room->freeSpinsOffered = outcome.freeSpins;

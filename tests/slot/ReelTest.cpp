@@ -1,6 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <map>
 
 #include "common/RandomEngine.h"
 #include "slot/SpinRoller.h"
@@ -33,6 +35,27 @@ void expectColumn(const SpinRoller& reel, const ThemeSpec& theme, const std::vec
     }
 }
 
+// The farthest that a picture in the window falls in one step until the reel rests.
+double farthestFall(SpinRoller& reel, int rows) {
+    double farthest = 0;
+    for (int steps = 0; !reel.isStopped() && steps < 300; ++steps) {
+        std::map<const engine::Sprite*, float> before;
+        const auto eachRow = [&](const auto& look) {
+            for (int row = 0; row < rows; ++row) {
+                if (const auto* card = reel.cardAt(row)) look(card->sprite.get());
+            }
+        };
+        eachRow([&](const engine::Sprite* sprite) { before[sprite] = sprite->position().y; });
+        reel.step(steps % 2 ? 0.025 : 1.0 / 30);
+        eachRow([&](const engine::Sprite* sprite) {
+            const auto was = before.find(sprite);
+            if (was != before.end())
+                farthest = std::max(farthest, static_cast<double>(was->second - sprite->position().y));
+        });
+    }
+    return farthest;
+}
+
 }  // namespace
 
 TEST(Reel, RestsOnWhatTheServerDealt) {
@@ -48,17 +71,81 @@ TEST(Reel, RestsOnWhatTheServerDealt) {
             auto* reel = engine::make<SpinRoller>(*theme, column.size() == 3 ? three : four);
             reel->show(column);
             expectColumn(*reel, *theme, column);
-            reel->start(false);
-            for (int i = 0; i < 40; ++i)
-                reel->step(1.0 / 30);
-            EXPECT_FALSE(reel->isStopped());
-            reel->stopWith(column, 0.5);
-            int steps = 0;
-            while (!reel->isStopped() && ++steps < 300)
-                reel->step(steps % 2 ? 0.025 : 1.0 / 30);
-            ASSERT_TRUE(reel->isStopped()) << name;
-            expectColumn(*reel, *theme, column);
+            for (const bool isFree : {false, true}) {
+                reel->start(isFree);
+                for (int i = 0; i < 40; ++i)
+                    reel->step(1.0 / 30);
+                EXPECT_TRUE(reel->isRunning());
+                reel->stopWith(column, 0.5);
+                const double fastest = -std::min(theme->speed, theme->freeSpeed) / 30.0;
+                EXPECT_LE(farthestFall(*reel, static_cast<int>(column.size())), fastest + 1)
+                    << name << (isFree ? " jumps in a free spin" : " jumps");
+                ASSERT_TRUE(reel->isStopped()) << name;
+                expectColumn(*reel, *theme, column);
+            }
         }
     }
+    engine::drainAutoreleasePool();
+}
+
+TEST(Reel, StopsAtOnceBesideTheOthers) {
+    Common::RandomEngine::seed(1);
+    ST_RoomInfo room = roomOf(3);
+    // Tall symbols leave the reels with strips of different heights.
+    room.spinshowsequence_all.push_back({0, 0, {{1, 1, 4}, {5, 1}}});
+    const std::vector<int> columns[] = {{4, 5, 6}, {6, 5, 1}, {5, 1, 1}, {1, 1, 1}};
+    for (const char* name : kThemes) {
+        const ThemeSpec* theme = findTheme(name);
+        std::vector<SpinRoller*> reels;
+        for (const auto& column : columns) {
+            reels.push_back(engine::make<SpinRoller>(*theme, room));
+            reels.back()->show(column);
+            reels.back()->start(false);
+        }
+        double height = 0;
+        for (size_t i = 0; i < reels.size(); ++i) {
+            for (int step = 0; step < 25; ++step)
+                reels[i]->step(1.0 / 30);
+            height = std::max(height, reels[i]->landingHeight(columns[i]));
+        }
+        for (size_t i = 0; i < reels.size(); ++i)
+            reels[i]->stopAtOnce(columns[i], height);
+        for (int steps = 0; !reels[0]->isStopped() && steps < 300; ++steps) {
+            for (SpinRoller* reel : reels)
+                reel->step(1.0 / 30);
+        }
+        for (size_t i = 0; i < reels.size(); ++i) {
+            EXPECT_TRUE(reels[i]->isStopped()) << name << " reel " << i;
+            expectColumn(*reels[i], *theme, columns[i]);
+        }
+    }
+    engine::drainAutoreleasePool();
+}
+
+TEST(Reel, RunsTheServersStrips) {
+    Common::RandomEngine::seed(1);
+    ST_RoomInfo room = roomOf(3);
+    room.spinshowsequence_all.push_back({0, 0, {{4, 5, 99}}});  // 99 is no symbol of the room
+    room.spinshowsequence_all.push_back({1, 0, {{6, 7}}});
+    room.spialeshow = {0, 1};
+    const auto seen = [&](const char* theme, bool isFree) {
+        auto* reel = engine::make<SpinRoller>(*findTheme(theme), room);
+        reel->show({2, 2, 2});
+        reel->start(isFree);
+        std::vector<int> symbols;
+        for (int i = 0; i < 90; ++i) {
+            reel->step(1.0 / 30);
+            const auto* card = reel->cardAt(0);
+            if (i > 30 && card && (symbols.empty() || symbols.back() != card->symbol))
+                symbols.push_back(card->symbol);
+        }
+        return symbols;
+    };
+    using testing::Contains;
+    EXPECT_THAT(seen("farm", false), testing::AllOf(Contains(4), Contains(5), testing::Not(Contains(99))));
+    EXPECT_THAT(seen("farm", true), testing::Each(testing::AnyOf(6, 7)));
+    // A blank stands between any two symbols of this one.
+    const auto blanks = seen("diamond777", false);
+    EXPECT_THAT(blanks, Contains(7));
     engine::drainAutoreleasePool();
 }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Node.h"
+#include "net/RoomRecords.h"
+#include "slot/ThemeSpec.h"
+
+// Three bonus or scatter symbols win a feature. A reel that brings one glows as long as the reels that still
+// turn can make it three, and a sound holds the breath.
+class Anticipation {
+  public:
+    Anticipation(engine::Node& panel, const ThemeSpec& theme, const ST_RoomInfo& room);
+
+    void begin(const ST_SpinResultInfo_V2& result);
+    void reelLands(size_t reel);  // its column has come aboard
+    void reelStops(size_t reel);
+    bool hasGlowed(size_t reel) const;
+    void end();
+
+  private:
+    struct Hope {
+        CARDTYPE type;
+        std::vector<int> onReel;
+        int seen = 0;
+        bool isTense = false;
+        std::vector<engine::Ptr<engine::Node>> marks;
+    };
+    void mark(Hope& hope, size_t reel);
+    void giveUp(Hope& hope);
+    void playTension();
+    int reelsAfter(size_t reel) const {
+        return static_cast<int>(glowed_.size()) - static_cast<int>(reel) - 1;
+    }
+
+    engine::Node& panel_;
+    const ThemeSpec& theme_;
+    const ST_RoomInfo& room_;
+    Hope hopes_[2] = {{CARD_BONUS, {}, 0, false, {}}, {CARD_SCATTER, {}, 0, false, {}}};
+    std::vector<bool> glowed_;  // reels
+    bool isSounding_ = false;
+};
