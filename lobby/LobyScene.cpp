@@ -19,13 +19,7 @@ constexpr size_t kTilesPerPage = 4;
 constexpr Size kPage{1700, 640};
 }  // namespace
 
-Scene* LobyScene::createScene() {
-    Scene* scene = Scene::create();
-    scene->setName("LobyScene");
-    scene->addChild(make<LobyScene>(), 1, "LobyScene");
-    NetStatWatcher::addTo(*scene);
-    return scene;
-}
+Scene* LobyScene::createScene() { return sceneOf(make<LobyScene>()); }
 
 LobyScene::LobyScene() : UIWindow("LobyScene") {}
 

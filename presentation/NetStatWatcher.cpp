@@ -39,6 +39,15 @@ void NetStatWatcher::onMessage_MSG_NEED_UPDATE(const Common::Telegram&) {
         text.empty() ? "Please update to the latest version to experience our Slots" : text);
 }
 
+engine::Scene* sceneOf(Common::UIWindow* window) {
+    if (!window) return nullptr;
+    auto* scene = engine::Scene::create();
+    scene->setName(window->windowName());
+    scene->addChild(window, 1, window->windowName());
+    NetStatWatcher::addTo(*scene);
+    return scene;
+}
+
 void reconnect() {
     engine::UserDefaults::instance().setString("serverIPAddr", "null");
     SlotsNetCenter::getInstance().disconnect();

@@ -15,5 +15,8 @@ class NetStatWatcher : public Common::UIWindow {
     void onMessage_MSG_NEED_UPDATE(const Common::Telegram& telegram);
 };
 
+// A scene named after its window, with a watcher; null without a window.
+engine::Scene* sceneOf(Common::UIWindow* window);
+
 // Drops the connection and runs the login again.
 void reconnect();

@@ -243,15 +243,7 @@ T cycle(const std::vector<T>& choices, T current, int direction) {
 
 }  // namespace
 
-Scene* GameScene::createScene() {
-    auto* room = make<GameScene>();
-    if (!room) return nullptr;
-    Scene* scene = Scene::create();
-    scene->setName("GameScene");
-    scene->addChild(room, 1, "GameScene");
-    NetStatWatcher::addTo(*scene);
-    return scene;
-}
+Scene* GameScene::createScene() { return sceneOf(make<GameScene>()); }
 
 GameScene::GameScene() : UIWindow("GameScene") {}
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/DataPool.h"
+#include "common/UIManger.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Layer.h"
@@ -88,6 +89,26 @@ TEST_F(Shown, NoNoticeWithoutAButton) {
     Common::createDataPools();
     Common::store("NetPool/PushData", ST_PushAwardData{});
     EXPECT_EQ(WarningDialog::create("notice", WARNING_PUSHED_NOTICE), nullptr);
+}
+
+TEST_F(Shown, OlderWindowsLeadBackToTheLogin) {
+    const std::pair<Ptr<Common::UIWindow>, const char*> windows[] = {
+        {make<ConnectLostDialog>("lost"), "ConnectLostDialogTryAgainBtn"},
+        {make<ServerSideErrorDialog>("error"), "ServerSideErrorDialogTryAgainBtn"}};
+    for (const auto& [window, button] : windows) {
+        scene->addChild(window);
+        run(1);
+        auto* face = Common::widget<Button>(button);
+        ASSERT_NE(face, nullptr) << button;
+        face->setSize({340, 120});
+        for (const auto type : {TouchEventType::BEGAN, TouchEventType::ENDED})
+            EventDispatcher::instance().touch(type, face->nodeToWorld({170, 60}));
+        EXPECT_TRUE(Director::instance().isReplacing()) << button;
+        run(0.1f);  // the way to the login
+        scene = Scene::create();
+        Director::instance().replaceScene(scene);
+        run(0.1f);
+    }
 }
 
 TEST(FrameNames, OnlyOneNumberIsFilledIn) {
