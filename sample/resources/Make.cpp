@@ -66,8 +66,8 @@ int main(int count, char** arguments) try {
     }
     const auto start = std::chrono::steady_clock::now();
     const fs::path own = arguments[2];
-    sample::makePictures(own / "pictures/pictures.txt", out);
-    sample::makeLayouts(own / "pictures/layouts.txt", out);
+    sample::makePictures(own / "pictures/sheets", out);
+    sample::makeLayouts(own / "pictures/layouts", out);
     sample::makeFonts(out);
     sample::makePayTables(out);
     fs::copy(own / "files", out, fs::copy_options::recursive);

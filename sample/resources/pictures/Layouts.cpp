@@ -113,9 +113,7 @@ void write(std::ostream& stream, const Part& part, const std::string& indent) {
     stream << "}";
 }
 
-}  // namespace
-
-void makeLayouts(const std::filesystem::path& source, const std::filesystem::path& out) {
+void makeFrom(const std::filesystem::path& source, const std::filesystem::path& out) {
     std::ifstream lines(source);
     if (!lines) throw std::runtime_error("can't read " + source.string());
     std::string file;
@@ -152,6 +150,13 @@ void makeLayouts(const std::filesystem::path& source, const std::filesystem::pat
         }
     }
     finish();
+}
+
+}  // namespace
+
+void makeLayouts(const std::filesystem::path& folder, const std::filesystem::path& out) {
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        makeFrom(file.path(), out);
 }
 
 }  // namespace sample

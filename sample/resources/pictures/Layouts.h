@@ -4,7 +4,7 @@
 
 namespace sample {
 
-// Writes the layout files that layouts.txt describes. README.md explains the notation.
-void makeLayouts(const std::filesystem::path& source, const std::filesystem::path& out);
+// Writes the layout files that the files under layouts/ describe. README.md explains the notation.
+void makeLayouts(const std::filesystem::path& folder, const std::filesystem::path& out);
 
 }  // namespace sample

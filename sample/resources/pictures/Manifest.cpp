@@ -59,10 +59,9 @@ Entry readEntry(const std::string& line) {
     return entry;
 }
 
-Sections readManifest(const std::filesystem::path& file) {
+void readSheets(const std::filesystem::path& file, Sections& sections) {
     std::ifstream stream(file);
     if (!stream) throw std::runtime_error("can't read " + file.string());
-    Sections sections;
     std::string section;
     for (std::string line; std::getline(stream, line);) {
         if (line.empty() || line[0] == '#') continue;
@@ -74,6 +73,12 @@ Sections readManifest(const std::filesystem::path& file) {
         const bool alone = section == "effects";
         sections[alone ? replaced(entry.name, "%d.png", "#0") : section].push_back(entry);
     }
+}
+
+Sections readManifest(const std::filesystem::path& folder) {
+    Sections sections;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        readSheets(file.path(), sections);
     // What a "*" stands for is done for every room.
     for (auto section_ = sections.begin(); section_ != sections.end();) {
         if (section_->first.find('*') == std::string::npos) {
@@ -178,10 +183,10 @@ void addSymbols(Sheet& sheet, const Theme& theme) {
 
 }  // namespace
 
-void makePictures(const std::filesystem::path& manifest, const std::filesystem::path& out) {
+void makePictures(const std::filesystem::path& folder, const std::filesystem::path& out) {
     const auto sheets = out / "autores", files = sheets / "single";
     std::filesystem::create_directories(files);
-    Sections sections = readManifest(manifest);
+    Sections sections = readManifest(folder);
 
     std::vector<std::function<void()>> jobs;
     jobs.emplace_back(

@@ -4,7 +4,8 @@
 
 namespace sample {
 
-// Draws everything that pictures.txt names, and every room's own pictures. README.md explains the file.
-void makePictures(const std::filesystem::path& manifest, const std::filesystem::path& out);
+// Draws everything that the files under sheets/ name, and every room's own pictures. README.md explains
+// them.
+void makePictures(const std::filesystem::path& folder, const std::filesystem::path& out);
 
 }  // namespace sample
