@@ -18,6 +18,8 @@
 #include "presentation/WindowDirectory.h"
 #include "slot/ConfigDataLoader.h"
 #include "slot/GameScene.h"
+#include "slot/SlotRoomFactory.h"
+#include "themes/Themes.h"
 
 using engine::Director;
 
@@ -94,6 +96,7 @@ void GameApp::finishInit() {
         [] { return SlotsNetCenter::getInstance().isConnected(); });
     Common::SceneFactory::getInstance().SetCustomFactory(createSceneByName);
     Common::CommonTransferScene::setLoginLayer([]() -> engine::Node* { return engine::make<LoginScene>(); });
+    SlotRoomFactory::getInstance().setThemes(themePanels());
     WindowDirectory::getInstance().file(
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
     changeToLobby(true);

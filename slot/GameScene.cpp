@@ -21,6 +21,7 @@
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "presentation/WindowDirectory.h"
+#include "slot/SlotRoomFactory.h"
 #include "slot/SpinPanel.h"
 
 using namespace engine;
@@ -250,8 +251,8 @@ GameScene::GameScene() : UIWindow("GameScene") {}
 bool GameScene::initUI() {
     const auto id = read<int>("LocalPool/CurRoomID", "GameScene::initData");
     const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
-    const ThemeSpec* theme = room ? findTheme(room->room_name) : nullptr;
-    if (!theme) return false;
+    slotPanel_ = room ? SlotRoomFactory::getInstance().createSlotRoom(*room) : nullptr;
+    if (!slotPanel_) return false;
     room_ = *room;
     spin_ = readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
     if (spin_.room_id != room_.room_id) {
@@ -269,9 +270,8 @@ bool GameScene::initUI() {
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
     addChild(background);
     background->setNormalizedPosition({0.5f, 0.5f});
-    slotPanel_ = make<SpinPanel>(*theme, room_);
     addChild(slotPanel_, 3);
-    slotPanel_->setPosition(size().width / 2, size().height - theme->lower);
+    slotPanel_->setPosition(size().width / 2, size().height - findTheme(room_.room_name)->habits.lower);
     buildLayout(kBars);
     if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 15);
     if (room_.betbaseamount != 0) {

@@ -6,10 +6,7 @@
 #include "common/RandomEngine.h"
 #include "common/ResourceCache.h"
 #include "engine/Actions.h"
-#include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
-#include "presentation/SpineAnimations.h"
-#include "slot/ConfigDataLoader.h"
 
 using namespace engine;
 
@@ -17,8 +14,6 @@ namespace {
 
 constexpr double kStopingTime = 0.2;  // a reel takes so long to come to rest
 constexpr const char* kHurrySound = "sound/tip_win_roll.mp3";
-constexpr int kMostFrames = 60;     // of a flip-book; there may be fewer
-constexpr float kStillShow = 1.0f;  // of symbols that don't move
 
 std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
     std::vector<int> symbols;
@@ -37,26 +32,29 @@ bool SpinPanel::initUI() {
     ImageView* board = ImageView::create(
         Common::SpriteFactory::GenResName("single/game_scene_" + room_.room_name + "_elements_bg.png"));
     board->setAnchor({0.5f, 1});
-    addChild(board);
+    addChild(board, 0, "ChessBg");
 
-    const int rows = std::max(1, static_cast<int>(room_.axisy));
     const int count = std::max(1, static_cast<int>(room_.axisx));
     const float top = theme_.startY - theme_.cellHeight * static_cast<float>(theme_.bufferRows);
     Panel* window = Panel::create(
-        {theme_.cellWidth * static_cast<float>(count), theme_.cellHeight * static_cast<float>(rows)});
+        {theme_.cellWidth * static_cast<float>(count), theme_.cellHeight * static_cast<float>(rows())});
     window->setClips(true);
     window->setAnchor({0, 1});
     window->setPosition(theme_.startX, top);
     addChild(window, 1, "Reels");
 
-    const auto& last = room_.last_spin_info.map_info.roll_info;
-    for (int i = 0; i < count; ++i) {
+    result_ = room_.last_spin_info;
+    result_.map_info.roll_info.resize(static_cast<size_t>(count));
+    for (size_t i = 0; i < result_.map_info.roll_info.size(); ++i) {
         auto* reel = make<SpinRoller>(theme_, room_);
         reel->setPosition(theme_.cellWidth * static_cast<float>(i), 0);
         window->addChild(reel);
-        std::vector<int> column;
-        if (static_cast<size_t>(i) < last.size()) column = symbolsOf(last[static_cast<size_t>(i)]);
-        while (column.size() < static_cast<size_t>(rows))
+        reel->setDresser([this, i](Sprite& picture, int row) {
+            const auto& cards = result_.map_info.roll_info[i].card_info;
+            if (static_cast<size_t>(row) < cards.size()) dress(picture, cards[static_cast<size_t>(row)]);
+        });
+        std::vector<int> column = symbolsOf(result_.map_info.roll_info[i]);
+        while (column.size() < static_cast<size_t>(rows()))
             column.push_back(
                 Common::RandomEngine::RandSmallInt(2, std::max(3, static_cast<int>(room_.cards.size()))));
         reel->show(column);
@@ -65,6 +63,7 @@ bool SpinPanel::initUI() {
     lines_ = DrawNode::create();
     lines_->setPosition(theme_.startX, top);
     addChild(lines_, 2);
+    buildFeature();
     scheduleUpdate();
     return true;
 }
@@ -78,12 +77,15 @@ bool SpinPanel::initMsg() {
 
 void SpinPanel::begin() {
     clearShowAnimation();
+    stopAllActions();
     const bool isFree = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).freespinnum > 0;
     for (SpinRoller* reel : reels_)
         reel->start(isFree);
-    isSpinning_ = true;
-    hasResult_ = isHurried_ = false;
+    ++spin_;
+    isSpinning_ = isFirstCycle_ = true;
+    hasResult_ = isHurried_ = isFlyTo_ = false;
     landing_ = stopped_ = 0;
+    spinBegins();
 }
 
 void SpinPanel::takeResult() {
@@ -95,11 +97,48 @@ void SpinPanel::takeResult() {
     result_.map_info.roll_info.resize(reels_.size());
     hasResult_ = true;
     anticipation_.begin(result_);
-    reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]), theme_.firstStop - kStopingTime);
+    resultArrives();
+    const float longer = startFlyTo();
+    reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]),
+                        theme_.habits.firstStop + longer - kStopingTime);
+}
+
+// Returns the seconds that the first reel turns longer.
+float SpinPanel::startFlyTo() {
+    std::vector<Cell> cells;
+    for (size_t reel = 0; reel < reels_.size(); ++reel) {
+        const auto& cards = result_.map_info.roll_info[reel].card_info;
+        // A symbol of several rows is named in each of them.
+        for (int row = static_cast<int>(cards.size()) - 1; row >= 0;) {
+            const int symbol = cards[static_cast<size_t>(row)].flyto;
+            int length = 1;
+            if (symbol >= 0) {
+                cells.push_back({reel, row});
+                const auto known = room_.cards.find(symbol);
+                const int most = known == room_.cards.end() ? 1 : known->second.length;
+                while (length < most && row >= length &&
+                       cards[static_cast<size_t>(row - length)].flyto == symbol)
+                    ++length;
+                later(theme_.habits.flyToAfter,
+                      [this, cell = cells.back(), symbol] { flyToWild(cell, symbol); });
+            }
+            row -= length;
+        }
+    }
+    isFlyTo_ = !cells.empty();
+    if (!isFlyTo_) return 0;
+    flyToBegins(cells);
+    return theme_.habits.flyTo;
+}
+
+void SpinPanel::flyToWild(Cell cell, int symbol) {
+    Sprite* picture = reels_[cell.reel]->addFlyToCard(cell.row, symbol);
+    picture->setOpacity(0);
+    picture->runAction(act::fadeIn(0.17f));
 }
 
 void SpinPanel::stopImmdiately() {
-    if (!isSpinning_ || !hasResult_ || isHurried_) return;
+    if (!isSpinning_ || !hasResult_ || isHurried_ || isFlyTo_) return;
     isHurried_ = true;
     double height = 0;
     for (size_t i = landing_; i < reels_.size(); ++i)
@@ -113,10 +152,11 @@ void SpinPanel::orderStop(size_t reel) {
     const auto& roll = result_.map_info.roll_info[reel];
     if (roll.stopspeed != 1) {
         SoundMgr::getInstance().playEffect(kHurrySound);
+        const float factor = theme_.habits.hurry > 0 ? theme_.habits.hurry : roll.stopspeed;
         for (size_t i = reel; i < reels_.size(); ++i)
-            reels_[i]->speedUp(roll.stopspeed);
+            reels_[i]->speedUp(factor);
     }
-    reels_[reel]->stopWith(symbolsOf(roll), (roll.stoptime - kStopingTime) * theme_.pace);
+    reels_[reel]->stopWith(symbolsOf(roll), (roll.stoptime - kStopingTime) * theme_.habits.pace);
 }
 
 void SpinPanel::update(float elapsed) {
@@ -127,13 +167,23 @@ void SpinPanel::update(float elapsed) {
     while (landing_ < reels_.size() && !reels_[landing_]->isRunning())
         anticipation_.reelLands(landing_++);
     while (stopped_ < reels_.size() && reels_[stopped_]->isStopped()) {
-        SoundMgr::getInstance().playEffect(anticipation_.hasGlowed(stopped_)
-                                               ? "sound/tip_spe.mp3"
-                                               : "sound/" + room_.room_name + "_stop_roll.mp3");
+        if (anticipation_.hasGlowed(stopped_)) {
+            SoundMgr::getInstance().playEffect("sound/tip_spe.mp3");
+        } else {
+            playRoomSound("_stop_roll");
+        }
         anticipation_.reelStops(stopped_);
+        reelStops(stopped_);
         if (++stopped_ < reels_.size() && !isHurried_) orderStop(stopped_);
     }
     if (stopped_ == reels_.size()) allStopped();
+}
+
+void SpinPanel::allStopped() {
+    SoundMgr::getInstance().stopEffect(kHurrySound);
+    anticipation_.end();
+    isSpinning_ = false;
+    specialCardsShow(ofThisSpin([this] { totalLinesShow(); }));
 }
 
 void SpinPanel::onExit() {
@@ -141,173 +191,57 @@ void SpinPanel::onExit() {
     UIWindow::onExit();
 }
 
-void SpinPanel::allStopped() {
-    SoundMgr::getInstance().stopEffect(kHurrySound);
-    anticipation_.end();
-    isSpinning_ = false;
-    const bool isPlain =
-        result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY && result_.freespinnum == 0;
-    if (isPlain && result_.freespin_num_all == 0) sendMessage(Common::LOCAL_GAME_SPIN_OPEN);
-    if (result_.oneTimeGainMoney > 0) sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
-    const bool hasLines = std::any_of(result_.line_info.begin(), result_.line_info.end(),
-                                      [](const auto& line) { return line.line_id >= 0; });
-    if (hasLines) return totalLinesShow();
-    sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED);
+// --- tools for themes
+
+int SpinPanel::rows() const { return std::max(1, static_cast<int>(room_.axisy)); }
+
+Vec2 SpinPanel::centreOf(Cell cell) const {
+    return {theme_.startX + theme_.cellWidth * (static_cast<float>(cell.reel) + 0.5f),
+            theme_.startY - theme_.cellHeight * (static_cast<float>(cell.row + theme_.bufferRows) + 0.5f)};
 }
 
-void SpinPanel::totalLinesShow() {
-    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_tip_win_sfx.mp3");
-    std::vector<int> cells;
-    for (const auto& line : result_.line_info) {
-        if (line.line_id < 0) continue;
-        drawLine(line.line_id);
-        if (line.pos.size() >= 5) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
-        for (const int cell : line.pos) {
-            if (std::find(cells.begin(), cells.end(), cell) == cells.end()) cells.push_back(cell);
-        }
-    }
-    later(showCells(cells), [this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); });
-}
-
-void SpinPanel::singleLineShow() {
-    std::vector<const ST_ResultLine_V2*> lines;
-    for (const auto& line : result_.line_info) {
-        if (line.line_id >= 0) lines.push_back(&line);
-    }
-    if (lines.empty()) return;
-    later(showLine(*lines[cycle_++ % lines.size()]), [this] { singleLineShow(); });
-}
-
-float SpinPanel::showLine(const ST_ResultLine_V2& line) {
-    drawLine(line.line_id);
-    return showCells(line.pos);
-}
-
-void SpinPanel::scatterCardsShow() {
-    later(showSymbols(CARD_SCATTER), [this] { sendMessage(Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED); });
-}
-
-void SpinPanel::bonusCardsShow() {
-    later(showSymbols(CARD_BONUS), [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
-}
-
-float SpinPanel::showSymbols(CARDTYPE type) {
-    SoundMgr::getInstance().playEffect("sound/chess_bonus.mp3");
-    return showCells(cellsOf(type));
-}
-
-// The cells that hold such a symbol.
-std::vector<int> SpinPanel::cellsOf(CARDTYPE type) const {
-    const int rows = std::max(1, static_cast<int>(room_.axisy));
-    std::vector<int> cells;
+void SpinPanel::eachCell(const std::function<void(Cell, const ST_ResultCardInfo&)>& visit) const {
     for (size_t reel = 0; reel < reels_.size(); ++reel) {
-        for (int row = 0; row < rows; ++row) {
-            const auto* card = reels_[reel]->cardAt(row);
-            const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();
-            if (known != room_.cards.end() && known->second.symboltype == type)
-                cells.push_back(static_cast<int>(reel) * rows + row + 1);
+        const auto& cards = result_.map_info.roll_info[reel].card_info;
+        for (size_t row = 0; row < cards.size() && row < static_cast<size_t>(rows()); ++row)
+            visit({reel, static_cast<int>(row)}, cards[row]);
+    }
+}
+
+const ST_CardInfo* SpinPanel::symbolAt(Cell cell) const {
+    const auto* card = cell.reel < reels_.size() ? reels_[cell.reel]->cardAt(cell.row) : nullptr;
+    const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();
+    return known == room_.cards.end() ? nullptr : &known->second;
+}
+
+std::vector<SpinPanel::Cell> SpinPanel::cellsOf(CARDTYPE type) const {
+    std::vector<Cell> cells;
+    for (size_t reel = 0; reel < reels_.size(); ++reel) {
+        for (int row = 0; row < rows(); ++row) {
+            const ST_CardInfo* symbol = symbolAt({reel, row});
+            if (symbol && symbol->symboltype == type) cells.push_back({reel, row});
         }
     }
     return cells;
 }
 
-// Lets the symbols of these cells play; returns how long that takes.
-float SpinPanel::showCells(const std::vector<int>& cells) {
-    const int rows = std::max(1, static_cast<int>(room_.axisy));
-    float longest = kStillShow;
-    for (const int cell : cells) {
-        const auto reel = static_cast<size_t>((cell - 1) / rows);
-        const auto* card =
-            cell > 0 && reel < reels_.size() ? reels_[reel]->cardAt((cell - 1) % rows) : nullptr;
-        if (!card || !card->sprite->visible()) continue;
-        const auto symbol = room_.cards.find(card->symbol);
-        const Vec2 place = worldToNode(reels_[reel]->nodeToWorld(card->sprite->position()));
-        if (symbol == room_.cards.end()) continue;
-        addCellFrame(place, card->length);
-        auto* figure =
-            symbol->second.spine
-                ? UISpineAnimationMgr::getInstance().createAnimationToParent(
-                      this, {.skeleton = "spine_game_" + room_.room_name + "_" + symbol->second.game_pic_suf,
-                             .name = "SymbolShow",
-                             .animation = "finish",
-                             .loop = true,
-                             .position = place,
-                             .z = 3})
-                : nullptr;
-        if (figure) {
-            longest = std::max(longest, figure->animationSeconds("finish"));
-            card->sprite->setVisible(false);
-            hidden_.emplace_back(card->sprite);
-            playing_.emplace_back(figure);
-        } else {
-            card->sprite->runAction(act::sequence({act::scaleTo(0.2f, 1.12f), act::scaleTo(0.3f, 1)}));
-        }
-    }
-    return longest;
+void SpinPanel::later(float seconds, Next next) {
+    runAction(act::sequence({act::delay(seconds), act::call(ofThisSpin(std::move(next)))}));
 }
 
-void SpinPanel::addCellFrame(Vec2 place, int rows) {
-    if (theme_.cellFrame.empty()) return;
-    auto* frame = UISpriteFrameAnimationMgr::getInstance().create(
-        this, {.format = std::string(theme_.cellFrame) + "_%d.png",
-               .end = kMostFrames,
-               .name = "CardBaseFrame",
-               .forever = true,
-               .position = place,
-               .z = 4});
-    if (!frame) return;
-    frame->setScale(theme_.cellWidth / frame->size().width,
-                    theme_.cellHeight * static_cast<float>(rows) / frame->size().height);
-    playing_.emplace_back(frame);
-}
-
-void SpinPanel::drawLine(int line) {
-    const std::string grid =
-        std::to_string(static_cast<int>(room_.axisy)) + "X" + std::to_string(static_cast<int>(room_.axisx));
-    const auto* points =
-        Common::peek<ST_LinesPoints>("LocalPool/" + grid + "PointsConfig", "SpinPanel::drawLine");
-    const auto* colors =
-        Common::peek<ST_LinesColor>("LocalPool/" + grid + "ColorConfig", "SpinPanel::drawLine");
-    const auto index = static_cast<size_t>(line);
-    const auto row = index < room_.line_map.size() ? static_cast<size_t>(room_.line_map[index]) : index;
-    if (!points || !colors || row >= points->lines.size()) return;
-    Color4 color{255, 215, 80, 255};
-    if (row < colors->lines.size() && colors->lines[row].size() >= 3) {
-        const auto& parts = colors->lines[row];
-        color = {static_cast<uint8_t>(parts[0]), static_cast<uint8_t>(parts[1]),
-                 static_cast<uint8_t>(parts[2]), 255};
-    }
-    const auto place = [&](Vec2 point) {
-        return Vec2{point.x / 200 * theme_.cellWidth, -point.y / 200 * theme_.cellHeight};
+SpinPanel::Next SpinPanel::ofThisSpin(Next next) const {
+    return [this, spin = spin_, next = std::move(next)] {
+        if (spin == spin_) next();
     };
-    const auto& path = points->lines[row];
-    const auto draw = [&](float radius, Color4 ink) {
-        for (size_t i = 1; i < path.size(); ++i)
-            lines_->drawSegment(place(path[i - 1]), place(path[i]), radius, ink);
-    };
-    draw(8, {40, 20, 60, 255});
-    draw(5, color);
 }
 
-void SpinPanel::later(float seconds, std::function<void()> next) {
-    scheduleOnce("show", seconds, [this, next = std::move(next)](float) {
-        hideShow();
-        next();
-    });
+void SpinPanel::bookExtraWin(double amount) {
+    result_.oneTimeGainMoney += amount;
+    if (auto* shared =
+            Common::edit<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "SpinPanel::bookExtraWin"))
+        shared->oneTimeGainMoney = result_.oneTimeGainMoney;
 }
 
-void SpinPanel::hideShow() {
-    for (const auto& figure : playing_)
-        figure->removeFromParent();
-    for (const auto& picture : hidden_)
-        picture->setVisible(true);
-    playing_.clear();
-    hidden_.clear();
-    lines_->clear();
-}
-
-void SpinPanel::clearShowAnimation() {
-    unschedule("show");
-    hideShow();
-    cycle_ = 0;
+void SpinPanel::playRoomSound(const std::string& name) {
+    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + name + ".mp3");
 }

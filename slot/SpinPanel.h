@@ -8,48 +8,117 @@
 
 // The reels of a room's machine. They start with message 151, stop on the result of 152, left to right, and
 // then show what was won. Its origin is the middle of the screen's upper edge.
+//
+// A theme with features of its own derives from it and overrides the steps below. A step that is handed
+// `next` calls it once when its show is over; the spin goes on from there. After the next spin has begun such
+// a call does nothing.
 class SpinPanel : public Common::UIWindow {
   public:
+    using Next = std::function<void()>;
+
     SpinPanel(const ThemeSpec& theme, ST_RoomInfo room);
 
-    void stopImmdiately();      // all reels go to their result now
-    void clearShowAnimation();  // the next spin begins
-    void singleLineShow();      // the winning lines one by one, until the next spin
-    void scatterCardsShow();    // ends with 155
-    void bonusCardsShow();      // ends with 156
+    // --- what the room asks of every machine
+    void stopImmdiately();            // all reels go to their result now
+    void clearShowAnimation();        // the next spin begins
+    void singleLineShow();            // the winning lines one by one, until the next spin
+    virtual void scatterCardsShow();  // ends with 155
+    virtual void bonusCardsShow();    // ends with 156
+
+    // --- what a theme may do its own way, for the room
+    virtual void updateData() {}      // the player comes back: what was collected is in the room's record
+    virtual void onStakeChanged() {}  // "LocalPool/SpinInfo" holds the new one
+    // The bonus game; the usual one is a scene of its own. One on the panel runs `over` when it has ended.
+    virtual bool isBonusOnChess() const { return false; }
+    virtual void startBonusGame(Next over) { over(); }
+    // Free spins were won, more were won, all have been played. The room has darkened itself with `layer`:
+    // what the theme shows belongs on it, and the room removes it with `next`.
+    virtual void freeSpinStartUIHandle(engine::Node&, Next next) { next(); }
+    virtual void freeSpinMoreUIHandle(engine::Node&, Next next) { next(); }
+    virtual void freeSpinEndUIHandle(engine::Node&, Next next) { next(); }
+    // The player left before he had chosen the multiplier of his win.
+    virtual void resultMultipleSelectUIHandle(Next next) { next(); }
+    // The last spin's show was interrupted; false: there is nothing of the theme's own to go on with.
+    virtual bool recoverResultHandle() { return false; }
 
     bool initUI() override;
     bool initMsg() override;
     void onExit() override;
     void update(float elapsed) override;
 
+  protected:
+    // A place on the board, both from 0, the row from the top.
+    struct Cell {
+        size_t reel = 0;
+        int row = 0;
+    };
+
+    // --- the steps of a spin that a theme may add to, in their order
+    virtual void buildFeature() {}  // bars and figures around the reels
+    virtual void spinBegins() {}
+    virtual void resultArrives() {}  // the reels still turn
+    // Symbols will fly onto the board: the show before they land. `cells` are their lowest rows.
+    virtual void flyToBegins(const std::vector<Cell>&) {}
+    virtual void flyToWild(Cell cell, int symbol);                    // one lands
+    virtual void dress(engine::Sprite&, const ST_ResultCardInfo&) {}  // a dealt symbol comes aboard
+    virtual void reelStops(size_t) {}
+    virtual void specialCardsShow(Next next) { next(); }  // all reels rest, the lines aren't shown yet
+    virtual void allLinesDone(Next next) { next(); }      // before the room goes on with the result
+    virtual std::string animationOf(const ST_ResultCardInfo& card) const;  // of a symbol that has won
+
+    // --- tools for themes
+    const ST_RoomInfo& room() const { return room_; }
+    const ST_SpinResultInfo_V2& result() const { return result_; }
+    int rows() const;
+    SpinRoller& reel(size_t index) { return *reels_[index]; }
+    engine::Vec2 centreOf(Cell cell) const;
+    void eachCell(const std::function<void(Cell, const ST_ResultCardInfo&)>& visit) const;
+    const ST_CardInfo* symbolAt(
+        Cell cell) const;  // as it is seen now; null for one that the room doesn't know
+    std::vector<Cell> cellsOf(CARDTYPE type) const;
+    // These symbols play; returns the seconds that it takes.
+    float playSymbols(const std::vector<Cell>& cells, bool framed = false);
+    void hideShow();  // they are pictures again
+    void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
+    void later(float seconds, Next next);  // dropped when the next spin begins
+    // The spin wins that much more, by the server's figures; the room counts it up.
+    void bookExtraWin(double amount);
+
   private:
     void begin();
     void takeResult();
+    float startFlyTo();
     void orderStop(size_t reel);
     void allStopped();
     void totalLinesShow();
-    float showCells(const std::vector<int>& cells);
+    void showSymbolsOf(CARDTYPE type, const std::string& sound, int message);
     float showLine(const ST_ResultLine_V2& line);
-    float showSymbols(CARDTYPE type);
-    std::vector<int> cellsOf(CARDTYPE type) const;
-    void addCellFrame(engine::Vec2 place, int rows);
+    bool isOrdinary(const ST_ResultLine_V2& line) const;
+    std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
+    void addCellFrame(engine::Vec2 place, int length);
     void drawLine(int line);
-    void hideShow();
-    void later(float seconds, std::function<void()> next);
+    void playRoomSound(const std::string& name);
+    Next ofThisSpin(Next next) const;
 
+    struct Playing {  // a symbol's figure and the picture that it stands for
+        engine::Ptr<engine::Node> figure;
+        engine::Ptr<engine::Sprite> picture;
+    };
     const ThemeSpec& theme_;
     ST_RoomInfo room_;
     Anticipation anticipation_;
     ST_SpinResultInfo_V2 result_;
     std::vector<SpinRoller*> reels_;
     engine::DrawNode* lines_ = nullptr;
-    std::vector<engine::Ptr<engine::Node>> playing_;  // what the running show has put over the cells
-    std::vector<engine::Ptr<engine::Node>> hidden_;   // and the pictures that it stands for
-    size_t cycle_ = 0;
+    std::vector<Playing> playing_;
+    std::vector<engine::Ptr<engine::Node>> frames_;
+    size_t cycle_ = 0;  // the line that the one-by-one show comes to
+    bool isFirstCycle_ = true;
     size_t landing_ = 0;  // reels whose column is aboard
     size_t stopped_ = 0;  // reels
+    unsigned spin_ = 0;
     bool isSpinning_ = false;
     bool hasResult_ = false;
     bool isHurried_ = false;
+    bool isFlyTo_ = false;  // symbols fly: the reels can't be stopped at once
 };

@@ -4,6 +4,10 @@
 
 #include "common/RandomEngine.h"
 
+namespace {
+constexpr int kFlownZ = 12;  // over the reel's own symbols
+}
+
 SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
     : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
     for (const auto& [symbol, card] : room.cards) {
@@ -22,21 +26,69 @@ void SpinRoller::place(Card& card) const {
     card.sprite->setPosition(theme_.cellWidth / 2, static_cast<float>(middle));
 }
 
-void SpinRoller::add(int symbol) {
-    Card card{nullptr, symbol, lengthOf(symbol), nextY_};
+engine::Ptr<engine::Sprite> SpinRoller::takeSprite() {
     if (spare_.empty()) {
-        card.sprite = engine::Sprite::create();
-        addChild(card.sprite);
-    } else {
-        card.sprite = spare_.back();
-        spare_.pop_back();
+        auto* sprite = engine::Sprite::create();
+        addChild(sprite);
+        return sprite;
     }
+    const auto sprite = spare_.back();
+    spare_.pop_back();
+    return sprite;
+}
+
+// A parked picture keeps nothing of what a show did to it.
+void SpinRoller::park(Card& card) {
+    card.sprite->setVisible(false);
+    card.sprite->removeAllChildren();
+    card.sprite->stopAllActions();
+    card.sprite->setScale(1);
+    card.sprite->setOpacity(255);
+    card.sprite->setZOrder(0);
+    spare_.push_back(card.sprite);
+}
+
+void SpinRoller::paint(Card& card, int symbol) {
+    card.symbol = symbol;
+    card.length = lengthOf(symbol);
     const auto picture = room_.res_info.card_pics.find(symbol);
     card.sprite->setVisible(picture != room_.res_info.card_pics.end() &&
                             card.sprite->setFrameName(picture->second));
     place(card);
+}
+
+void SpinRoller::add(int symbol) {
+    Card card{takeSprite(), symbol, 1, nextY_};
+    paint(card, symbol);
     nextY_ += card.length * theme_.cellHeight;
     cards_.push_back(std::move(card));
+}
+
+void SpinRoller::changeTo(int rowFromTop, int symbol) {
+    const Card* found = covering(cards_, rowFromTop);
+    for (Card& card : cards_) {
+        if (&card == found) paint(card, symbol);
+    }
+}
+
+engine::Sprite* SpinRoller::addFlyToCard(int rowFromTop, int symbol) {
+    if (!holdsFlown_) {
+        for (Card& card : flown_)
+            park(card);
+        flown_.clear();
+        holdsFlown_ = true;
+    }
+    Card card{takeSprite(), symbol, 1, restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight};
+    paint(card, symbol);
+    card.sprite->setZOrder(kFlownZ);
+    flown_.push_back(card);
+    return card.sprite;
+}
+
+void SpinRoller::speedUp(double factor) {
+    speed_ *= factor;
+    const double most = theme_.habits.mostSpeed;
+    if (most > 0) speed_ = std::max(speed_, -most);
 }
 
 int SpinRoller::randomFiller() const {
@@ -63,10 +115,11 @@ int SpinRoller::stripSymbol() {
 void SpinRoller::addFiller() { add(randomFiller()); }
 
 void SpinRoller::addFromStrip() {
-    const bool needsBlank = theme_.blank != 0 && !cards_.empty() && cards_.back().symbol != theme_.blank;
-    if (needsBlank) return add(theme_.blank);
+    const bool needsBlank =
+        theme_.habits.blank != 0 && !cards_.empty() && cards_.back().symbol != theme_.habits.blank;
+    if (needsBlank) return add(theme_.habits.blank);
     const int symbol = stripSymbol();
-    add(theme_.blank != 0 && symbol == theme_.blank ? theme_.underBlank : symbol);
+    add(theme_.habits.blank != 0 && symbol == theme_.habits.blank ? theme_.habits.underBlank : symbol);
 }
 
 void SpinRoller::fillStrip(double height) {
@@ -85,7 +138,7 @@ int SpinRoller::cutFoot(const std::vector<int>& column) const {
 }
 
 double SpinRoller::landingHeight(const std::vector<int>& column) const {
-    return nextY_ + (cutFoot(column) + (theme_.blank != 0)) * theme_.cellHeight;
+    return nextY_ + (cutFoot(column) + (theme_.habits.blank != 0)) * theme_.cellHeight;
 }
 
 // A symbol of several rows stands once for the rows that it fills. At the window's lower edge its foot may be
@@ -94,24 +147,26 @@ void SpinRoller::addColumn(const std::vector<int>& column) {
     const int count = static_cast<int>(column.size());
     const int cut = cutFoot(column);
     bottomY_ = landingHeight(column);
-    if (theme_.blank != 0) add(count > 0 && column.back() == theme_.blank ? theme_.underBlank : theme_.blank);
+    if (theme_.habits.blank != 0)
+        add(count > 0 && column.back() == theme_.habits.blank ? theme_.habits.underBlank
+                                                              : theme_.habits.blank);
     for (int row = 0; row < count;) {
         const int symbol = column[static_cast<size_t>(count - 1 - row)];
         const int length = lengthOf(symbol);
         int run = 1;
         while (row + run < count && column[static_cast<size_t>(count - 1 - row - run)] == symbol)
             ++run;
-        for (int covered = row == 0 ? -cut : 0; covered < run; covered += length)
+        for (int covered = row == 0 ? -cut : 0; covered < run; covered += length) {
             add(symbol);
+            if (dress_) dress_(*cards_.back().sprite, count - 1 - row - std::max(0, covered));
+        }
         row += run;
     }
 }
 
 void SpinRoller::show(const std::vector<int>& column) {
-    for (auto& card : cards_) {
-        card.sprite->setVisible(false);
-        spare_.push_back(card.sprite);
-    }
+    for (auto& card : cards_)
+        park(card);
     cards_.clear();
     nextY_ = restY();
     addColumn(column);
@@ -122,11 +177,12 @@ void SpinRoller::show(const std::vector<int>& column) {
 
 void SpinRoller::start(bool freeSpin) {
     speed_ = freeSpin ? theme_.freeSpeed : theme_.speed;
-    const size_t strips =
-        freeSpin && !room_.spialeshow.empty() ? static_cast<size_t>(room_.spialeshow.back()) : 0;
+    const bool hasOwnStrips = freeSpin && !room_.spialeshow.empty() && !theme_.habits.oneStrip;
+    const size_t strips = hasOwnStrips ? static_cast<size_t>(room_.spialeshow.back()) : 0;
     if (strips != strips_) strip_ = nullptr;
     strips_ = strips;
     hasColumn_ = false;
+    holdsFlown_ = flown_.empty();
     state_ = State::Running;
 }
 
@@ -150,6 +206,11 @@ void SpinRoller::move(double distance) {
         card.y += distance;
         place(card);
     }
+    if (holdsFlown_) return;
+    for (auto& card : flown_) {
+        card.y += distance;
+        place(card);
+    }
 }
 
 void SpinRoller::dropPassed() {
@@ -157,11 +218,15 @@ void SpinRoller::dropPassed() {
         return card.y + (card.length - 1) * theme_.cellHeight < -theme_.cellHeight * theme_.bufferRows;
     };
     const auto staying = std::find_if_not(cards_.begin(), cards_.end(), passed);
-    for (auto card = cards_.begin(); card != staying; ++card) {
-        card->sprite->setVisible(false);
-        spare_.push_back(card->sprite);
-    }
+    std::for_each(cards_.begin(), staying, [this](Card& card) { park(card); });
     cards_.erase(cards_.begin(), staying);
+    if (holdsFlown_) return;
+    std::erase_if(flown_, [&](Card& card) {
+        const bool gone = passed(card);
+        if (gone) park(card);
+        return gone;
+    });
+    holdsFlown_ = flown_.empty();
 }
 
 void SpinRoller::step(double seconds) {
@@ -197,9 +262,14 @@ void SpinRoller::step(double seconds) {
 }
 
 const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
+    const Card* flown = covering(flown_, rowFromTop);
+    return flown ? flown : covering(cards_, rowFromTop);
+}
+
+const SpinRoller::Card* SpinRoller::covering(const std::vector<Card>& cards, int rowFromTop) const {
     const double y = restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight;
-    for (const auto& card : cards_) {
-        const double half = theme_.cellHeight / 2.0;
+    const double half = theme_.cellHeight / 2.0;
+    for (const auto& card : cards) {
         if (y > card.y - half && y < card.y + (card.length - 1) * theme_.cellHeight + half) return &card;
     }
     return nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <vector>
 
 #include "engine/Node.h"
@@ -17,7 +18,7 @@ class SpinRoller : public engine::Node {
 
     void show(const std::vector<int>& column);  // at rest, symbols from the top
     void start(bool freeSpin);
-    void speedUp(double factor) { speed_ *= factor; }  // until it lands
+    void speedUp(double factor);  // until it lands
     void stopWith(const std::vector<int>& column, double afterSeconds);
 
     // Reels that stop at once land side by side: each lays its column at the highest of their heights.
@@ -28,7 +29,19 @@ class SpinRoller : public engine::Node {
     bool isStopped() const { return state_ == State::Rest; }
     void step(double seconds);
 
-    // The picture that covers the row, from the top, and how many rows it has; null when there is none.
+    // What a theme hangs on a dealt symbol; called for each as it comes aboard, with its row from the top.
+    // Everything on a picture goes when the picture leaves the window.
+    void setDresser(std::function<void(engine::Sprite& picture, int row)> dress) {
+        dress_ = std::move(dress);
+    }
+
+    // The symbol at that row becomes another.
+    void changeTo(int rowFromTop, int symbol);
+    // A symbol lies down over that row and stays while the reel turns below it, until the next spin. Its
+    // lowest row is meant.
+    engine::Sprite* addFlyToCard(int rowFromTop, int symbol);
+
+    // The picture that is seen at the row, from the top, and how many rows it has; null when there is none.
     struct Card {
         engine::Ptr<engine::Sprite> sprite;
         int symbol = 0;
@@ -36,9 +49,14 @@ class SpinRoller : public engine::Node {
         double y = 0;  // the middle of its lowest row
     };
     const Card* cardAt(int rowFromTop) const;
+    bool isFlyToCard(int rowFromTop) const { return covering(flown_, rowFromTop) != nullptr; }
 
   private:
     enum class State { Rest, Running, Landing, Settling };
+    engine::Ptr<engine::Sprite> takeSprite();
+    void park(Card& card);
+    void paint(Card& card, int symbol);
+    const Card* covering(const std::vector<Card>& cards, int rowFromTop) const;
     void add(int symbol);
     void addFiller();
     void addFromStrip();
@@ -59,6 +77,9 @@ class SpinRoller : public engine::Node {
     int rows_;
     std::vector<int> fillers_;  // symbols of one row
     std::vector<Card> cards_;   // from the bottom
+    std::vector<Card> flown_;   // lie over the others
+    bool holdsFlown_ = true;    // they don't turn with the reel yet
+    std::function<void(engine::Sprite&, int)> dress_;
     std::vector<engine::Ptr<engine::Sprite>> spare_;
     size_t strips_ = 0;                       // the set of the room's strips that feeds the reel
     const std::deque<int>* strip_ = nullptr;  // the one that is running

@@ -1,0 +1,3 @@
+#include "themes/Themes.h"
+
+std::map<std::string, SlotRoomFactory::Maker> themePanels() { return {}; }
