@@ -134,7 +134,7 @@ bool Driver::act(const std::string& line) {
     if (verb == "turn") {
         std::string button;
         words >> button >> name;
-        for (int i = 0; i < 20 && !isInSight(name); ++i) {
+        for (int i = 0; i < 60 && !isInSight(name); ++i) {
             if (!tap(button)) return false;
             act("run 1");
         }

@@ -1,5 +1,6 @@
 #include "app/GameApp.h"
 
+#include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
 #include "common/GlobalSchedule.h"
 #include "common/PushEventHandler.h"
@@ -13,6 +14,7 @@
 #include "net/SlotsNetCenter.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/NetStatWatcher.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
@@ -39,18 +41,20 @@ constexpr const char* kSearchPaths[] = {"autores",
                                         "res/coinsshop_popup2",
                                         "game_scene_dog"};
 
+template <class Game>
+engine::Scene* bonusGame() {
+    return sceneOf(engine::make<Game>());
+}
+
 struct SceneRow {
-    std::string_view name;
+    const char* name;
     engine::Scene* (*create)();
 };
-constexpr SceneRow kScenes[] = {{"LobyScene", LobyScene::createScene}, {"GameScene", GameScene::createScene}};
-
-engine::Scene* createSceneByName(const std::string& name) {
-    for (const auto& row : kScenes) {
-        if (row.name == name) return row.create();
-    }
-    return nullptr;
-}
+constexpr SceneRow kScenes[] = {
+    {"LobyScene", LobyScene::createScene},
+    {"GameScene", GameScene::createScene},
+    {"russiaBonusGameScene", bonusGame<RussiaBonusGame>},
+};
 
 }  // namespace
 
@@ -94,7 +98,8 @@ void GameApp::finishInit() {
         {[](float elapsed) { UISpriteFrameAnimationMgr::getInstance().update(elapsed); },
          [](float elapsed) { DialogManager::getInstance().update(elapsed); }},
         [] { return SlotsNetCenter::getInstance().isConnected(); });
-    Common::SceneFactory::getInstance().SetCustomFactory(createSceneByName);
+    for (const SceneRow& scene : kScenes)
+        Common::SceneFactory::getInstance().file(scene.name, scene.create);
     Common::CommonTransferScene::setLoginLayer([]() -> engine::Node* { return engine::make<LoginScene>(); });
     SlotRoomFactory::getInstance().setThemes(themePanels());
     WindowDirectory::getInstance().file(

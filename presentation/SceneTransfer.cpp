@@ -1,6 +1,7 @@
 #include "presentation/SceneTransfer.h"
 
 #include <algorithm>
+#include <span>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
@@ -120,9 +121,40 @@ constexpr ThemeSheets kThemeSheets[] = {
     {"firandice", "game_scene_fireandice_chess_#0.plist FireandiceGameScene0.plist"},
 };
 
-std::vector<std::string> roomSheets(std::string_view theme) {
-    auto sheets = Common::CommonHelper::StringSplit(kRoomSheets, " ");
-    for (const auto& row : kThemeSheets) {
+// The same for the bonus games.
+constexpr const char* kBonusSheets =
+    "effcets_expdouble_#.plist TurntableScene0.plist lobby_start01_#.plist lobby_spinhit01_#.plist "
+    "lobby_win01_#.plist lobby_winkuang01_#.plist coins_collect02_#.plist coins_animation_#.plist";
+constexpr ThemeSheets kThemeBonusSheets[] = {
+    {"farm", "effects_farm_bonusgame_shan_#0.plist FarmBonusGameScene0.plist"},
+    {"classic",
+     "leverarm#0.plist classic_b_zhuanpan01_#0.plist classic_b_light01_#0.plist classic_b_flash01_#0.plist "
+     "ClassicalBonusGameScene0.plist classic_b_kuang01_#0.plist"},
+    {"jewelry", "JewelryBonusGameScene0.plist"},
+    {"russia", "RussiaBonusGameScene0.plist"},
+    {"cars", "cars_bonusgame_effect_boxopen01_#.plist CarBonusGameScene0.plist"},
+    {"africa",
+     "AfricaBonusGameScene0.plist AfricaGameScene0.plist "
+     "common_AfricaGameScene_AfricaBonusGameScene0.plist"},
+    {"cowboy", "CowboyBonusGameScene0.plist b_flash01_#.plist"},
+    {"sea", "SeaBonusGameScene0.plist"},
+    {"egypt", "EgyptBonusGameScene0.plist"},
+    {"pirate",
+     "PirateBonusGameScene0.plist pirates_b_flash01_#.plist pirates_b_bullet01_#.plist "
+     "pirates_b_hit01_#.plist"},
+    {"exploration",
+     "ExplorationBonusGameScene0.plist exploration_b_box1_#.plist exploration_b_box2_#.plist "
+     "exploration_b_box3_#.plist"},
+    {"flower", "FlowerBonusGameScene0.plist flower_b_get01_#.plist flower_m_changwild01_#.plist"},
+    {"hiphop",
+     "HiphopBonusGameScene0.plist hiphop_b_winkuang01_#.plist game_scene_hiphop_chess_#0.plist "
+     "spine_game_hiphop_settlement_roulette#0.plist"},
+};
+
+std::vector<std::string> sheetsOf(std::string_view theme, std::span<const ThemeSheets> themes,
+                                  const char* common) {
+    auto sheets = Common::CommonHelper::StringSplit(common, " ");
+    for (const auto& row : themes) {
         if (row.theme != theme) continue;
         const auto own = Common::CommonHelper::StringSplit(row.sheets, " ");
         sheets.insert(sheets.end(), own.begin(), own.end());
@@ -140,7 +172,7 @@ void preloadSkeletons(const ST_RoomInfo& room) {
 }
 
 SceneHandOver roomHandOver(const ST_RoomInfo& room) {
-    return {.sheets = roomSheets(room.room_name),
+    return {.sheets = sheetsOf(room.room_name, kThemeSheets, kRoomSheets),
             .preload = [&room] { preloadSkeletons(room); },
             .nextScene = "GameScene"};
 }
@@ -154,7 +186,10 @@ std::function<Node*()>& loginLayerMaker() {
 
 namespace Common {
 
-Scene* SceneFactory::NewScene(const std::string& name) const { return factory_ ? factory_(name) : nullptr; }
+Scene* SceneFactory::NewScene(const std::string& name) const {
+    const auto maker = makers_.find(name);
+    return maker == makers_.end() ? nullptr : maker->second();
+}
 
 void CommonTransferScene::setLoginLayer(std::function<Node*()> make) { loginLayerMaker() = std::move(make); }
 
@@ -248,6 +283,13 @@ void changeToLobby(bool needLogin) { changeScene({.sheets = lobbySheets(), .need
 Scene* createRoomTransferScene(const ST_RoomInfo& room) { return makeTransfer(roomHandOver(room)); }
 
 void changeToRoom(const ST_RoomInfo& room) { changeScene(roomHandOver(room)); }
+
+bool changeToBonusGame(const ST_RoomInfo& room) {
+    const std::string scene = room.room_name + "BonusGameScene";
+    if (!Common::SceneFactory::getInstance().has(scene)) return false;
+    changeScene({.sheets = sheetsOf(room.room_name, kThemeBonusSheets, kBonusSheets), .nextScene = scene});
+    return true;
+}
 
 void returnToRoomFromBonus(const ST_RoomInfo& room) {
     Common::store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});

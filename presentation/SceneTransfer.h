@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -11,16 +12,17 @@ struct ST_RoomInfo;
 
 namespace Common {
 
-// Makes scenes by name. app/ hands in the table.
+// Makes scenes by name. app/ files them.
 class SceneFactory : public ISingleton<SceneFactory> {
   public:
-    void SetCustomFactory(std::function<engine::Scene*(const std::string&)> factory) {
-        factory_ = std::move(factory);
-    }
+    using Maker = std::function<engine::Scene*()>;
+
+    void file(const std::string& name, Maker maker) { makers_[name] = std::move(maker); }
+    bool has(const std::string& name) const { return makers_.count(name) > 0; }
     engine::Scene* NewScene(const std::string& name) const;  // null for an unknown name
 
   private:
-    std::function<engine::Scene*(const std::string&)> factory_;
+    std::map<std::string, Maker> makers_;
 };
 
 // What the transfer scene knows of the login that runs inside it.
@@ -74,7 +76,9 @@ void changeToLobby(bool needLogin);
 // Into the slot room of that theme.
 engine::Scene* createRoomTransferScene(const ST_RoomInfo& room);
 void changeToRoom(const ST_RoomInfo& room);
-// The same from a bonus game: the room then skips its welcome.
+// Into the theme's bonus game, once the server has started it; false when the theme has none of its own.
+bool changeToBonusGame(const ST_RoomInfo& room);
+// Back into the room from a bonus game: the room then skips its welcome.
 void returnToRoomFromBonus(const ST_RoomInfo& room);
 
 struct ST_IsReturnFromBonus {

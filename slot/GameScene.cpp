@@ -14,6 +14,7 @@
 #include "net/NoticeRecords.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
+#include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/NetStatWatcher.h"
 #include "presentation/Notices.h"
@@ -295,7 +296,7 @@ bool GameScene::initMsg() {
         if (isSpining_) spinResultHandle();
     });
     regMessage(LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED, [this](const Telegram&) { freeSpinsWon(); });
-    regMessage(LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED, [this](const Telegram&) { spinResultNormalHandle(); });
+    regMessage(LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED, [this](const Telegram&) { goToBonusGame(); });
     regMessage(LOCAL_GAME_FIVE_KIND, [this](const Telegram&) { isFiveOfKind_ = true; });
     regMessage(LOCAL_GAME_UPDATET_WINMONEY,
                [this](const Telegram&) { showWin(result_.oneTimeGainMoney, isInFreeSpin_); });
@@ -517,6 +518,16 @@ void GameScene::spinResultNormalHandle() {
     sendMessage(LOCAL_GAME_SPIN_ANIM_FINISHED);
     slotPanel_->singleLineShow();
     DialogManager::getInstance().setIsCanShow(true);
+}
+
+// A theme without a bonus game of its own goes on with the next spin.
+void GameScene::goToBonusGame() {
+    store("LocalPool/BonusGameStart", room_.room_id);
+    const auto goOn = [this] { spinResultNormalHandle(); };
+    const auto enter = [this, goOn] {
+        if (!changeToBonusGame(room_)) goOn();
+    };
+    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, enter, goOn, goOn, {.path = "LocalPool/BonusGameStart"});
 }
 
 void GameScene::winAnimation() {

@@ -45,6 +45,7 @@ class GameScene : public Common::UIWindow {
     void spinResultHandle();
     void spinResultTypeHandle();
     void spinResultNormalHandle();
+    void goToBonusGame();
     void winAnimation();
     void freeSpinsWon();
     void freeSpinsOver();

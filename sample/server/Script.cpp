@@ -40,7 +40,7 @@ void readPart(const std::string& part, Order& order) {
         order.wish = {Wish::Kind::FiveOfAKind, 0};
         order.winType = word == "big" ? 1 : word == "mega" ? 2 : word == "super" ? 3 : 0;
     } else if (word == "level") {
-        order.levelUp = true;
+        order.levels = in >> number ? number : 1;
     } else if (word == "set") {
         for (auto& field : readFields(in))
             order.fields.push_back(std::move(field));

@@ -21,8 +21,8 @@ struct Field {
 // One spin as somebody wants it.
 struct Order {
     Wish wish;
-    int winType = -1;  // -1: by the win
-    bool levelUp = false;
+    int winType = -1;           // -1: by the win
+    int levels = 0;             // to rise by
     std::vector<Field> fields;  // of the whole answer
     struct Cell {
         size_t reel = 0;  // from 0, rows from the top

@@ -73,7 +73,7 @@ class Session : public Sfs2X::LocalConnection {
     void updateRoomInfo(const SFSObject&);
     void getSpin(const SFSObject& params);
     bool payStake(const Machine& machine, const SFSObject& params, SavedRoom& room);
-    void earnExperience(double stake, bool levelUp, SFSObject& reply);
+    void earnExperience(double stake, int levels, SFSObject& reply);
     void pushAfterSpin(int room, double stake, double win, int winType);
 
     // --- bonus games and double-up

@@ -154,9 +154,9 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     return true;
 }
 
-void Session::earnExperience(double stake, bool levelUp, SFSObject& reply) {
+void Session::earnExperience(double stake, int levels, SFSObject& reply) {
     player_.experience += static_cast<int64_t>(stake);
-    if (levelUp) player_.experience = std::max(player_.experience, experienceOf(player_.level + 1));
+    if (levels > 0) player_.experience = std::max(player_.experience, experienceOf(player_.level + levels));
     while (player_.experience >= experienceOf(player_.level + 1)) {
         ++player_.level;
         const int32_t reward = 10'000 * player_.level;
@@ -229,7 +229,7 @@ void Session::getSpin(const SFSObject& params) {
     room->doubleUp = {};
     room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win;
 
-    earnExperience(isFree ? 0 : stake, order.levelUp, *reply);
+    earnExperience(isFree ? 0 : stake, order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
     credit(Reason::Spin, outcome.win);
     reply->PutDouble("curmoney", player_.coins);

@@ -83,6 +83,10 @@ std::string jsonOf(const std::vector<std::string>& words, int count, int first) 
             rest += ", \"touch\": true";
         else if (word == "left")
             rest += R"(, "align": "left", "anchor": [0, 0.5])";
+        else if (word == "above")
+            rest += R"(, "anchor": [0.5, 0])";
+        else if (word == "below")
+            rest += R"(, "anchor": [0.5, 1])";
         else if (std::sscanf(word.c_str(), "%lfx%lf", &a, &b) == 2)
             rest += ", \"size\": " + pair(a, b);
         else if (kind == "number" || kind == "text")

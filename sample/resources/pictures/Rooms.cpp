@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kScreenWidth = 960, kScreenHeight = 540;
 
-enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night };
+enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night, Cabin };
 
 struct Scenery {
     const char* name;
@@ -57,6 +57,7 @@ constexpr Scenery kSceneries[] = {
     {"lobby", Land::City, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
     {"christmas", Land::Snow, 0x0b1f55, 0x7a6fe0, 0xe6efff, "🎄 🎁 ⛄ 🎄 🎅 🎁"},
     {"table", Land::Stage, 0x063322, 0x1c8a54, 0x0b3f2a, ""},
+    {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, "🎄 🛷 🖼️ 🕰️"},
 };
 
 const Scenery& sceneryOf(const std::string& name) {
@@ -143,6 +144,9 @@ class Landscape {
                 moon();
                 ridges(0.55, 0.14, 3);
                 break;
+            case Land::Cabin:
+                boards();
+                break;
         }
     }
 
@@ -195,6 +199,34 @@ class Landscape {
                 .use(cairo_);
             cairo_fill(cairo_);
         }
+    }
+
+    // A wall of planks in lamplight, and a floor that runs towards the viewer.
+    void boards() {
+        const double floor = h_ * 0.7, plank = w_ / 22;
+        for (int i = 0; i < 22; ++i) {
+            cairo_rectangle(cairo_, i * plank, 0, plank - 1, floor);
+            ink(cairo_, part() < 0.5 ? kBlack : kWhite, part(0.02, 0.1));
+            cairo_fill(cairo_);
+        }
+        glowAt(cairo_, w_ / 2, h_ * 0.35, h_ * 0.8, rgb(scenery_.skyBottom), 0.6);
+        for (int i = -13; i < 13; ++i) {
+            const double far = w_ / 2 + i * plank * 1.1, near = w_ / 2 + i * plank * 2.2;
+            cairo_move_to(cairo_, far, floor);
+            cairo_line_to(cairo_, far + plank * 1.1, floor);
+            cairo_line_to(cairo_, near + plank * 2.2, h_);
+            cairo_line_to(cairo_, near, h_);
+            cairo_close_path(cairo_);
+            const Ink wood = darker(ground_, part(0, 0.25));
+            Gradient::down(floor, h_).add(0, darker(wood, 0.4)).add(1, lighter(wood, 0.15)).use(cairo_);
+            cairo_fill(cairo_);
+        }
+        cairo_rectangle(cairo_, 0, floor - 9, w_, 9);
+        Gradient::down(floor - 9, floor)
+            .add(0, lighter(ground_, 0.3))
+            .add(1, darker(ground_, 0.6))
+            .use(cairo_);
+        cairo_fill(cairo_);
     }
 
     void stars(int count) {

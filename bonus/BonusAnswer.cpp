@@ -1,0 +1,64 @@
+#include "bonus/BonusAnswer.h"
+
+#include <rapidjson/document.h>
+
+#include "common/CommonHelper.h"
+
+using Json = rapidjson::Value;
+
+namespace {
+
+const Json* member(const Json& object, const char* key) {
+    const auto found = object.FindMember(key);
+    return found == object.MemberEnd() ? nullptr : &found->value;
+}
+
+int whole(const Json& object, const char* key) {
+    const Json* value = member(object, key);
+    return value && value->IsInt() ? value->GetInt() : 0;
+}
+
+std::string text(const Json& object, const char* key) {
+    const Json* value = member(object, key);
+    return value && value->IsString() ? value->GetString() : "";
+}
+
+std::vector<BonusThing> things(const Json& object, const char* key) {
+    std::vector<BonusThing> result;
+    const Json* list = member(object, key);
+    if (!list || !list->IsArray()) return result;
+    for (const Json& thing : list->GetArray()) {
+        if (!thing.IsObject() || !thing.HasMember("value") || !thing.HasMember("type")) continue;
+        result.push_back({whole(thing, "value"), whole(thing, "type"), text(thing, "btn_name")});
+    }
+    return result;
+}
+
+}  // namespace
+
+int BonusAnswer::found() const {
+    const int picks = static_cast<int>(selected_btns.size());
+    return picks >= 2 && selected_btns.back().type == 0 ? picks - 1 : picks;
+}
+
+BonusAnswer praseJson(const std::string& json) {
+    rapidjson::Document document;
+    document.Parse(json.c_str());
+    BonusAnswer answer;
+    if (!document.IsObject()) return answer;
+    answer.selected_btns = things(document, "selected_btns");
+    answer.tobeshow_btns = things(document, "tobeshow_btns");
+    answer.typecount = things(document, "typecount");
+    answer.leftCount = whole(document, "leftCount");
+    answer.total = whole(document, "total");
+    const Json* bets = member(document, "bets");
+    answer.bets = bets && bets->IsNumber() ? bets->GetDouble() : 0;
+    const Json* end = member(document, "is_end");
+    answer.is_end = end && end->IsTrue();
+    const std::string scores = text(document, "score_list");
+    if (!scores.empty()) {
+        for (const auto& score : Common::CommonHelper::StringSplit(scores, ";"))
+            answer.score_list.push_back(Common::CommonHelper::String2Int(score));
+    }
+    return answer;
+}

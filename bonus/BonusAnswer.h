@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What a thing that can be picked held: points, a factor or more picks, by its type. What the types mean is
+// each game's own.
+struct BonusThing {
+    int value = 0;
+    int type = 0;
+    std::string btn_name;  // the number of the thing, in games whose things are picked once
+};
+
+// What the server says about a bonus game, at its start and after every pick. A game reads what it needs.
+struct BonusAnswer {
+    std::vector<BonusThing> selected_btns;  // all picks so far; the last is the one just answered
+    std::vector<BonusThing> tobeshow_btns;  // what the things held that were not picked, in their order
+    std::vector<BonusThing> typecount;      // what each type is worth by now
+    std::vector<int> score_list;            // the prize of each level
+    int leftCount = 0;                      // picks left
+    int total = 0;
+    double bets = 0;  // the total is won so many times
+    bool is_end = false;
+
+    // Good picks where a bad one ends the game. A bad one counts only as the first.
+    int found() const;
+};
+
+// Of the answer's JSON text. What can't be read stays empty.
+BonusAnswer praseJson(const std::string& text);

@@ -1,0 +1,59 @@
+#include "bonus/BonusGameDialog.h"
+
+#include "common/CommonHelper.h"
+#include "engine/LayoutFile.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kPirateLayout = "piratebonusgame_resault.csb";
+
+// Cut, not rounded; only small amounts show their cents.
+std::string amount(double value, double wholeAbove) {
+    using Common::CommonHelper;
+    return CommonHelper::ClipFloatString(CommonHelper::Double2String(value), value > wholeAbove ? 0 : 2);
+}
+
+}  // namespace
+
+BonusGameDialog::BonusGameDialog(std::string name, std::string layout, int total, double bet,
+                                 std::function<void()> close)
+    : UIWindow(std::move(name)),
+      layout_(std::move(layout)),
+      total_(total),
+      bet_(bet),
+      close_(std::move(close)) {}
+
+bool BonusGameDialog::initUI() {
+    Node* panel = loadLayout(layout_);
+    if (!panel) return false;
+    swallowTouches(*this);
+    dim(*this, 150);
+    panel->setPosition(size().width / 2, size().height / 2);
+    addChild(panel, 1);
+    popIn(*panel);
+    if (auto* win = panel->findByName<BitmapText>("fenshu")) {
+        win->setText(amount(total_ * bet_, 10));
+        if (layout_ == kPirateLayout) {
+            win->setFont("fonts/slots_white.fnt");
+            win->setScale(0.4f);
+        }
+    }
+    if (auto* line = panel->findByName<BitmapText>("line"))
+        line->setText(std::to_string(total_) + " x " + amount(bet_, 1));
+    if (auto* button = panel->findByName<Widget>("button1"))
+        onPressed(
+            *button, [this] { leave(); }, "common/button_press_2.mp3");
+    return true;
+}
+
+// The room opens with fresh data of the player; without an answer it opens all the same.
+void BonusGameDialog::leave() {
+    const Ptr<Node> kept = this;
+    removeFromParent();
+    waitFor(Common::LOCAL_GET_USER_ROOM_INFO_WITH_ID, close_, close_, close_,
+            {.path = "LocalPool/CurRoomID"});
+}
