@@ -21,6 +21,7 @@
 #include "slot/ConfigDataLoader.h"
 #include "slot/GameScene.h"
 #include "slot/SlotRoomFactory.h"
+#include "social/RankBar.h"
 #include "themes/Themes.h"
 
 using engine::Director;
@@ -55,6 +56,13 @@ constexpr SceneRow kScenes[] = {
     {"GameScene", GameScene::createScene},
     {"russiaBonusGameScene", bonusGame<RussiaBonusGame>},
 };
+
+// A window that takes nothing but its name.
+template <class Window>
+void fileWindow(const char* name) {
+    WindowDirectory::getInstance().file(
+        name, [](const std::string& windowName) { return engine::make<Window>(windowName); });
+}
 
 }  // namespace
 
@@ -104,6 +112,7 @@ void GameApp::finishInit() {
     SlotRoomFactory::getInstance().setThemes(themePanels());
     WindowDirectory::getInstance().file(
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
+    fileWindow<RankBar>("RankBar");
     changeToLobby(true);
 }
 

@@ -98,6 +98,25 @@ Node* roundPhoto(const std::string& url, float radius, const std::string& placeh
     return photo;
 }
 
+Label* addText(Node& parent, std::string_view text, const std::string& font, Vec2 place, float scale,
+               Vec2 anchor, int z) {
+    Label* label = Label::createWithBitmapFont(font, text);
+    label->setAnchor(anchor);
+    label->setPosition(place);
+    label->setScale(scale);
+    parent.addChild(label, z);
+    return label;
+}
+
+Sprite* addPicture(Node& parent, const std::string& frame, Vec2 place, Vec2 anchor, int z) {
+    Sprite* picture = Sprite::createWithFrameName(frame);
+    if (!picture) return nullptr;
+    picture->setAnchor(anchor);
+    picture->setPosition(place);
+    parent.addChild(picture, z);
+    return picture;
+}
+
 namespace MyTools {
 void setSpriteToGrey(Node* node) {
     if (auto* sprite = dynamic_cast<Sprite*>(node)) sprite->setGrey(true);

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Label.h"
 #include "engine/Sprite.h"
 
 // A number drawn with one picture a character: "PREFIX0.png" … "PREFIXdollar.png".
@@ -26,6 +27,14 @@ class SpriteEx : public engine::Sprite {
 
 // A player's photo cut to a circle, over a placeholder until it arrives.
 engine::Node* roundPhoto(const std::string& url, float radius, const std::string& placeholder);
+
+// A line in a bitmap font, put on a node.
+engine::Label* addText(engine::Node& parent, std::string_view text, const std::string& font,
+                       engine::Vec2 place, float scale, engine::Vec2 anchor = {0.5f, 0.5f}, int z = 1);
+
+// A packed picture, put on a node; null, with a log line, when it is missing.
+engine::Sprite* addPicture(engine::Node& parent, const std::string& frame, engine::Vec2 place,
+                           engine::Vec2 anchor = {0.5f, 0.5f}, int z = 0);
 
 namespace MyTools {
 void setSpriteToGrey(engine::Node* node);

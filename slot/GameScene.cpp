@@ -275,6 +275,7 @@ bool GameScene::initUI() {
     slotPanel_->setPosition(size().width / 2, size().height - findTheme(room_.room_name)->habits.lower);
     buildLayout(kBars);
     if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 15);
+    if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);
     if (room_.betbaseamount != 0) {
         widget<ImageView>("LinesButtonBar")
             ->setPicture("game_scene_normal_bot_bar_coins_btn.png", PictureSource::Frame);

@@ -40,7 +40,7 @@ constexpr FontLook kFonts[] = {
     {"slots_green_black", 88, kNumbers, 0xe2ffc9, 0x55d23c, 0x0a2a0a},
     {"slots_blue", 220, kNumbers, 0xe6faff, 0x8fdcff, 0x10305c},
     {"slots_yellow", 120, kLetters, 0xfff6a6, 0xffb52c, 0x5a2a06},
-    {"slots_brown", 120, kNumbers, 0xc98a55, 0x8a5228, 0x3a1c0a},
+    {"slots_brown", 120, kNumbers, 0xffdcb0, 0xd69a63, 0x3a1c0a},
     {"slots_exp", 40, kNumbers, 0xffffff, 0xfff0c4, 0x4a2406},
     {"slots_coinsshop_white", 52, kLetters, 0xffffff, 0xeee6ff, 0x2a1450},
     {"slots_coinsshop_yellow", 60, kLetters, 0xfff6a6, 0xffb52c, 0x5a2a06},

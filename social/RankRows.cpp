@@ -1,0 +1,170 @@
+// What the rank bar writes on its panels.
+#include <algorithm>
+
+#include "common/CommonHelper.h"
+#include "common/UIManger.h"
+#include "engine/Actions.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
+#include "social/RankBar.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr const char* kYellow = "slots_yellow.fnt";
+constexpr const char* kWhite = "slots_white.fnt";
+constexpr const char* kBrown = "slots_brown.fnt";
+constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
+constexpr float kGaugeFoot = 267, kGaugeLength = 470;
+constexpr float kBandHeight = 39;
+constexpr size_t kLongestName = 20;  // bytes
+
+template <class Row>
+Row rowAt(const std::vector<Row>& rows, size_t index) {
+    return index < rows.size() ? rows[index] : Row();
+}
+
+std::string thousands(double value) { return CommonHelper::ClipFloatString(std::to_string(value / 1000), 0); }
+
+// The whole characters that fit.
+std::string shortened(const std::string& name) {
+    if (name.size() <= kLongestName) return name;
+    size_t end = kLongestName;
+    while (end > 0 && (static_cast<unsigned char>(name[end]) & 0xC0) == 0x80)
+        --end;
+    return name.substr(0, end) + "..";
+}
+
+template <class Row>
+void addPhoto(Node& parent, const Row& row, Vec2 place, float scale) {
+    Node* photo =
+        roundPhoto(row.icon, 52, "game_guestphoto_" + std::to_string(row.guest_icon_id) + "_small.png");
+    photo->setPosition(place);
+    photo->setScale(scale);
+    parent.addChild(photo);
+}
+
+// A new row takes the place of the old one of that name.
+Node& freshRow(Node& parent, const std::string& name, Vec2 place, int z) {
+    parent.removeChildByName(name);
+    Node* row = Node::create();
+    row->setPosition(place);
+    parent.addChild(row, z, name);
+    return *row;
+}
+
+}  // namespace
+
+void RankBar::showTotals() {
+    widget<BitmapText>("CoinPoolText")->setText(thousands(room_.total_money));
+    const int players = room_.cur_people_amount;
+    widget<BitmapText>("PlayerNumText")
+        ->setText(players > 1000 ? std::to_string(players / 1000) + "K" : std::to_string(players));
+}
+
+// The gauge tells how many of the players win a prize, the mark where this one stands.
+void RankBar::showPlace(bool tellsChange) {
+    const int players = room_.cur_people_amount;
+    if (players <= 0) return;
+    if (room_.max_win_rank_count > 0)
+        widget<LoadingBar>("RankProcessBar")
+            ->setPercent(100 * static_cast<float>(room_.max_win_rank_count) / static_cast<float>(players));
+    for (const auto& row : ranking_.nearPlayer) {
+        if (!row.isMe || !row.rank_in) continue;
+        if (tellsChange) {
+            rankChangeTip(row.rankvalue);
+            lastRank_ = row.rankvalue;
+        }
+        const float height = static_cast<float>(players - row.rankvalue + 1) / static_cast<float>(players);
+        Widget* mark = widget("RankPos");
+        mark->setPosition(mark->position().x, kGaugeFoot + kGaugeLength * std::clamp(height, 0.0f, 1.0f));
+    }
+}
+
+void RankBar::createNeighberRankItem() {
+    Node& panel = *widget("RankBarSecondLevelBarBg");
+    for (size_t i = 0; i < 3; ++i) {
+        const auto player = rowAt(ranking_.nearPlayer, i);
+        Node& row =
+            freshRow(panel, "NearPlayer" + std::to_string(i), {0, 475 - 140 * static_cast<float>(i)}, 8);
+        if (!player.isNull && !player.rank_in) {
+            addPicture(row, "game_scene_normal_rank_wintorank_text.png", {95, 60});
+            continue;
+        }
+        addPhoto(row, player, {60, 60}, 1);
+        addText(row, std::to_string(player.isNull ? 0 : player.rankvalue), player.isMe ? kYellow : kWhite,
+                {150, 85}, 0.2f);
+        addPicture(row, "game_scene_normal_rank_statisticmore_points_text.png", {145, 55});
+        addText(row, std::to_string(player.isNull ? 0 : player.pts), kBrown, {145, 25}, 0.15f);
+    }
+}
+
+void RankBar::createTopPlayerRankItem() {
+    Node& panel = *widget("RankBarThirdLevelBar");
+    for (size_t i = 0; i < 3; ++i) {
+        const auto player = rowAt(ranking_.topPlayer, i);
+        Node& row =
+            freshRow(panel, "TopPlayer" + std::to_string(i), {10, 575 - 120 * static_cast<float>(i)}, 1);
+        addPicture(row, "game_scene_normal_rank_statisticmore2_rankbar.png", {}, {0, 0});
+        addPhoto(row, player, {55, 55}, 0.9f);
+        if (player.rankvalue >= 1 && player.rankvalue <= 3)
+            addPicture(
+                row, "game_scene_normal_rank_statisticmore2_rank" + std::to_string(player.rankvalue) + ".png",
+                {98, 92}, kMiddle, 2);
+        Label* name = Label::create(shortened(player.user_name), "fonts/arial.ttf", 27);
+        name->setAnchor(kLeft);
+        name->setPosition(125, 75);
+        row.addChild(name);
+        addPicture(row, "game_scene_normal_rank_statisticmore_pts_text.png", {145, 35});
+        addText(row, std::to_string(player.pts), kWhite, {180, 35}, 0.12f, kLeft);
+    }
+
+    panel.removeChildByName("Prizes");
+    if (ranking_.rankPrizeInfo.empty()) return;
+    const float width = panel.size().width;
+    auto* prizes = ScrollView::create();
+    prizes->setBarVisible(false);
+    prizes->setSize({width, 234});
+    const float height = std::max(234.0f, kBandHeight * static_cast<float>(ranking_.rankPrizeInfo.size()));
+    prizes->setInnerSize({width, height});
+    prizes->setAnchor({0, 1});
+    prizes->setPosition(0, 273);
+    panel.addChild(prizes, 2, "Prizes");
+    float y = height - kBandHeight / 2;
+    for (const auto& band : ranking_.rankPrizeInfo) {
+        addText(*prizes->inner(), band.rank_range, kWhite, {30, y}, 0.15f, kLeft);
+        addText(*prizes->inner(), CommonHelper::FormatWithCommas(band.coins, 0), kYellow, {width - 30, y},
+                0.15f, kRight);
+        y -= kBandHeight;
+    }
+    panel.removeChildByName("PrizesText");
+    addText(panel, "PRIZES:", kYellow, {30, 273 + kBandHeight / 2}, 0.14f, kLeft)->setName("PrizesText");
+}
+
+void RankBar::rankChangeTip(int rank) {
+    removeChildByName("RankChange");
+    UISpriteFrameAnimationMgr::getInstance().eraseAnimate("RankChangeAni");
+    if (lastRank_ == 0 || rank == lastRank_) return;
+    const bool rises = rank < lastRank_;
+    Sprite* tip = addPicture(
+        *this, rises ? "game_scene_normal_rank_rankingup.png" : "game_scene_normal_rank_rankingdown.png",
+        {500, 0}, {0.5f, 1}, 4);
+    if (!tip) return;
+    tip->setName("RankChange");
+    const Size size = tip->size();
+    UISpriteFrameAnimationMgr::getInstance().create(
+        tip, {.format = rises ? "rankingup_%d.png" : "rankingdown_%d.png",
+              .end = 6,
+              .name = "RankChangeAni",
+              .forever = true,
+              .position = {size.width / 2, size.height / 2},
+              .z = 1});
+    const float x = size.width / 2 - 25;
+    addText(*tip, std::to_string(rank), kYellow, {x, 0.36f * size.height}, 0.25f, kMiddle, 2);
+    addText(*tip, (rises ? "Ranking up " : "Ranking down ") + std::to_string(std::abs(rank - lastRank_)),
+            kWhite, {x, 0.74f * size.height}, 0.1f, kMiddle, 2);
+    tip->runAction(act::sequence({act::easeOut(act::moveBy(1, {0, 225}), 10), act::delay(5),
+                                  act::easeOut(act::moveBy(1, {0, -225}), 10), act::removeSelf()}));
+}
