@@ -1,5 +1,6 @@
 #include "app/GameApp.h"
 
+#include "bonus/DoubleGameLayer.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
 #include "common/GlobalSchedule.h"
@@ -113,6 +114,7 @@ void GameApp::finishInit() {
     WindowDirectory::getInstance().file(
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
     fileWindow<RankBar>("RankBar");
+    fileWindow<DoubleGameLayer>("DoubleGameLayer");
     changeToLobby(true);
 }
 
