@@ -19,6 +19,7 @@
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
+#include "shop/CoinsShopDialog.h"
 #include "slot/ConfigDataLoader.h"
 #include "slot/GameScene.h"
 #include "slot/SlotRoomFactory.h"
@@ -115,6 +116,7 @@ void GameApp::finishInit() {
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
     fileWindow<RankBar>("RankBar");
     fileWindow<DoubleGameLayer>("DoubleGameLayer");
+    fileWindow<CoinsShopDialog>("CoinsShopDialog");
     changeToLobby(true);
 }
 

@@ -6,10 +6,12 @@
 #include "app/Driver.h"
 #include "app/GameApp.h"
 #include "common/RandomEngine.h"
+#include "device/DesktopActivity.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "net/SlotsNetCenter.h"
 #include "practice_server/Server.h"
+#include "sample/Products.h"
 
 namespace {
 
@@ -59,6 +61,8 @@ int main(int count, char** arguments) {
         files.setRoot(options["--resources"]);
         files.setWritablePath(data);
         SlotsNetCenter::getInstance().setServer(options["--server"]);
+        for (const auto& product : sample::kProducts)
+            device::desktopSettings().prices[product.name] = std::string("$") + product.price;
         GameApp game;
         engine::openWindow(
             {.width = 1280, .height = 720, .offscreen = !script.empty(), .sound = script.empty()},

@@ -1,6 +1,7 @@
 #include "common/SystemFeature.h"
 
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/Logger.h"
 #include "common/MessageCenter.h"
 #include "device/Activity.h"
@@ -89,30 +90,11 @@ void postStatistics(const std::string& entry, const ST_TJCommon& event, int mess
     MessageCenter::getInstance().sendMessage(message, 0, path, std::make_shared<ST_TJCommon>(event));
 }
 
-namespace {
-
-void purchaseEnded(int result, const std::string& data, const std::string& signature,
-                   const std::string& product) {
-    constexpr char kPurchase[] = "LocalPool/Shop_Buy_ID";
-    auto& center = MessageCenter::getInstance();
-    if (result == 2) {
-        postStatistics("TJCommonSuc", {"paysuc_client", product, ""}, LOCAL_TJ);
-        const ST_IAPData purchase{product, data, signature, IAPHelper::ActivityID, IAPHelper::Page};
-        store(kPurchase, purchase);
-        center.sendMessage(LOCAL_IAP_BUY_COIN_BEGIN, 0, kPurchase, std::make_shared<ST_IAPData>(purchase));
-    } else if (result == 0 || result == 1) {
-        const bool cancelled = result == 0;
-        postStatistics(cancelled ? "TJCommonCancel" : "TJCommonFail",
-                       {cancelled ? "paycancel_client" : "payfail_client", product, ""}, LOCAL_TJ);
-        center.sendMessage(LOCAL_IAP_BUY_COIN_FAILED, 0, kPurchase);
-    }
-}
-
-}  // namespace
-
 void listenToActivity() {
     auto& events = Activity::events();
-    events.purchaseEnded = purchaseEnded;
+    events.purchaseEnded = [](int result, const auto& data, const auto& signature, const auto& product) {
+        IAPHelper::getInstance().storeAnswered(result, data, signature, product);
+    };
     events.statistics = [](const std::string& name, const std::string& value) {
         postStatistics("TJCommon", {name, value, ""}, LOCAL_TJ);
     };

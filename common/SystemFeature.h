@@ -32,21 +32,6 @@ class StatisticsIntegration {
     static void ButtonClickStatistics(const std::string& button, const std::string& version);
 };
 
-// The purchase in progress: where it was made.
-struct IAPHelper {
-    static inline int ActivityID = 0;
-    static inline std::string Page;
-};
-
-// "LocalPool/Shop_Buy_ID": a purchase for the server to verify.
-struct ST_IAPData {
-    std::string billing;
-    std::string purchasedata;
-    std::string signature;
-    int activity_id = 0;
-    std::string purchase_page;
-};
-
 // An event for the statistics: its name is the key of its value.
 struct ST_TJCommon {
     std::string name;

@@ -11,9 +11,11 @@
 #include "lobby/SideBar.h"
 #include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
+#include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
+#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 using namespace Common;
@@ -55,6 +57,15 @@ constexpr LayoutRow kRows[] = {
      .scale = 0.5f,
      .z = 1,
      .params = {"", kFont}},
+    {.node = "TopBarBuyCoinButton",
+     .parent = "TopBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 0.52f},
+     .z = 5,
+     .params = {"game_lobby_top_bar_coins.png"},
+     .res = RES_FRAME,
+     .callback = "TopBarBuyCoinButton_btn_Event"},
     {.node = "TopBarCoinIcon",
      .parent = "TopBar",
      .type = UI_IMAGE,
@@ -82,6 +93,14 @@ constexpr LayoutRow kRows[] = {
 constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";
 constexpr const char* kShade = "Shade";
 constexpr int kOverShade = 101;
+
+void openCoinShop() {
+    waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, [] {
+        SoundMgr::getInstance().playEffect("sound/buy_coins.mp3");
+        DialogManager::getInstance().push_Back(
+            WindowDirectory::getInstance().make("CoinsShopDialog", "CoinsShop"), GROUP_SHOP, 2);
+    });
+}
 
 double balance() { return readOr<ST_UserInfo>("NetPool/UserInfo", {}).money; }
 
@@ -112,6 +131,12 @@ bool TopBar::initMsg() {
     regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { setActive(false); });
     regMessage(LOCAL_TOPBAR_HIDE_SIDE_BAR,
                [](const Telegram&) { widget("TopBarSettingBar")->setEnabled(true); });
+    regMessage(LOCAL_TOPBAR_SHOW_COINSSHOP, [](const Telegram&) { openCoinShop(); });
+    for (const int spin : {LOCAL_GAME_SPIN_BEGIN, LOCAL_GAME_SPIN_ANIM_FINISHED}) {
+        regMessage(spin, [spin](const Telegram&) {
+            widget("TopBarBuyCoinButton")->setEnabled(spin == LOCAL_GAME_SPIN_ANIM_FINISHED);
+        });
+    }
     regMessage(LOCAL_TOPBAR_SYSTEM_BACK, [this](const Telegram&) { backToLobby(); });
     return true;
 }
@@ -120,6 +145,9 @@ bool TopBar::bindUICallback() {
     onReleased("TopBarReturnButton_btn_Event", [this] {
         SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
         backToLobby();
+    });
+    onReleased("TopBarBuyCoinButton_btn_Event", [this] {
+        if (isActive_) openCoinShop();
     });
     onReleased("TopBarSettingBar_btn_Event", [this] {
         if (!isActive_) return;

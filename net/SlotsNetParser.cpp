@@ -6,6 +6,7 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/Logger.h"
 #include "common/MessageCenter.h"
 #include "common/SystemFeature.h"
@@ -270,6 +271,7 @@ int getShopInfo(const NetObject& answer) {
 int purchaseInfo(const NetObject& answer) {
     const bool verified = flag(answer, "is_add_suc");
     SystemFeature::sendPayState(verified);
+    if (IAPHelper::getInstance().serverAnswered()) postMoney(MONEY_PURCHASE);
     return verified ? LOCAL_IAP_BUY_COIN_SUCCESS : LOCAL_IAP_BUY_COIN_FAILED;
 }
 
@@ -652,7 +654,10 @@ int SlotsNetParser::Parser(const Sfs2X::Core::BaseEvent& event) {
                                                                      : MSG_SERVER_ERROR;
     }
     if (type == SFSEvent::CONNECTION_LOST || type == SFSEvent::SFS_SOCKET_ERROR) return MSG_SERVER_ERROR;
-    if (type == SFSEvent::LOGIN) return LOCAL_LOGIN_WITH_UDID_SUCCESS;
+    if (type == SFSEvent::LOGIN) {
+        IAPHelper::getInstance().resume();
+        return LOCAL_LOGIN_WITH_UDID_SUCCESS;
+    }
     if (type == SFSEvent::LOGIN_ERROR) return MSG_FAILED;
     return 0;
 }

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/Logger.h"
 #include "common/PushEventHandler.h"
 #include "common/SystemFeature.h"

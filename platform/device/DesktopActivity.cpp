@@ -18,14 +18,20 @@ std::unique_ptr<Activity>& current() {
     return activity;
 }
 
+std::string randomId() {
+    std::random_device random;
+    constexpr char kDigits[] = "0123456789abcdef";
+    std::string id;
+    for (int i = 0; i < 16; ++i)
+        id += kDigits[random() % 16];
+    return id;
+}
+
 std::string deviceId() {
     auto& settings = engine::UserDefaults::instance();
     std::string id = settings.getString("device_id");
     if (id.empty()) {
-        std::random_device random;
-        constexpr char kDigits[] = "0123456789abcdef";
-        for (int i = 0; i < 16; ++i)
-            id += kDigits[random() % 16];
+        id = randomId();
         settings.setString("device_id", id);
         settings.flush();
     }
@@ -43,12 +49,15 @@ void later(float seconds, std::function<void()> answer) {
                                                [answer = std::move(answer)](float) { answer(); });
 }
 
+// The order's number lets the server book it only once.
 std::string purchaseRecord(const std::string& product) {
     rapidjson::StringBuffer buffer;
     rapidjson::Writer<rapidjson::StringBuffer> json(buffer);
     json.StartObject();
     json.Key("productId");
     json.String(product.c_str());
+    json.Key("orderId");
+    json.String(randomId().c_str());
     json.EndObject();
     return buffer.GetString();
 }

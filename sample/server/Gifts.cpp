@@ -1,8 +1,12 @@
 #include <algorithm>
 
 #include "practice_server/Session.h"
+#include "sample/Products.h"
 
 namespace practice {
+
+using sample::kProducts;
+using sample::Product;
 
 namespace {
 
@@ -25,19 +29,6 @@ constexpr TimedGift kTimedGifts[] = {
 
 constexpr double kWheelPrizes[] = {5'000,   10'000, 20'000, 8'000, 50'000, 15'000,
                                    100'000, 12'000, 30'000, 9'000, 25'000, 18'000};
-
-struct Product {
-    const char* name;
-    const char* price;
-    double coins;
-    float addition;  // a share of the coins on top
-    int secondChances = 0;
-};
-constexpr Product kProducts[] = {
-    {"coins_1", "1.99", 500'000, 0},      {"coins_2", "4.99", 1'500'000, 0.25f},
-    {"coins_3", "9.99", 4'000'000, 0.5f}, {"coins_4", "19.99", 10'000'000, 0.75f},
-    {"coins_5", "49.99", 30'000'000, 1},  {"coins_6", "99.99", 80'000'000, 1.5f},
-    {"double_1", "0.99", 0, 0, 1}};
 
 constexpr double kAward = 50'000;
 constexpr double kAdvertPay = 5'000;
@@ -177,12 +168,16 @@ void Session::getShopInfo(const SFSObject&) {
                                   {"small_shop_index", text("0,1,2")}}));
 }
 
+// A client that has lost the answer sends the same receipt again.
 void Session::purchaseInfo(const SFSObject& params) {
     const std::string billing = params.GetUtfString("billing");
+    const std::string receipt = params.GetUtfString("purchasedata") + '\n';
     const auto* product = std::find_if(std::begin(kProducts), std::end(kProducts),
                                        [&](const Product& one) { return billing == one.name; });
     const bool isKnown = product != std::end(kProducts);
-    if (isKnown) {
+    const bool isPaidOut = receipt.size() > 1 && player_.receipts.find(receipt) != std::string::npos;
+    if (isKnown && !isPaidOut) {
+        player_.receipts += receipt;
         player_.collectedAt[kPurchased] = server_.seconds();
         player_.secondChances += product->secondChances;
         credit(Reason::Purchase, product->coins * (1 + product->addition));

@@ -75,6 +75,7 @@ void fieldsOfPlayer(Archive archive, Who& player) {
     archive("level", player.level);
     archive("experience", player.experience);
     archive("secondChances", player.secondChances);
+    archive("receipts", player.receipts);
     archive("trades", player.trades);
     archive("tournaments", player.tournaments);
 }

@@ -45,6 +45,7 @@ struct Player {
     int secondChances = 1;  // in the double-up game
     std::map<int, SavedRoom> rooms;
     std::map<int, int64_t> collectedAt;  // gifts, by their number, in the server's seconds
+    std::string receipts;                // of purchases that were paid out, one a line
     std::vector<ObjectPtr> trades;       // the latest changes of the balance, newest first
     std::vector<ObjectPtr> tournaments;  // played, newest first
 };

@@ -2,6 +2,7 @@
 
 #include "Folder.h"
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/MessageCenter.h"
 #include "common/SystemFeature.h"
 #include "device/DesktopActivity.h"
@@ -36,6 +37,14 @@ struct DeviceTest : testing::Test {
             text += std::to_string(telegram->msgId) + ' ';
         return text;
     }
+    std::string takeSentPurchases() {
+        std::string products;
+        for (const auto& telegram : std::exchange(heard, {})) {
+            if (telegram->msgId == LOCAL_IAP_BUY_COIN_BEGIN)
+                products += std::static_pointer_cast<ST_IAPData>(telegram->extra)->billing + ' ';
+        }
+        return products;
+    }
     Folder folder;
     MessageClient client;
     std::vector<Telegram> heard;
@@ -44,16 +53,34 @@ struct DeviceTest : testing::Test {
 }  // namespace
 
 TEST_F(DeviceTest, TwoPurchasesInOneTickAreBothVerified) {
-    SystemFeature::purchase("coins_1");
+    auto& purchases = IAPHelper::getInstance();
+    IAPHelper::purchase("coins_1", 7, "shop");
     SystemFeature::purchase("coins_2");
     pass();
-    std::vector<std::string> billings;
-    for (const auto& telegram : heard) {
-        if (telegram->msgId == LOCAL_IAP_BUY_COIN_BEGIN) {
-            billings.push_back(std::static_pointer_cast<ST_IAPData>(telegram->extra)->billing);
-        }
-    }
-    EXPECT_EQ(billings, (std::vector<std::string>{"coins_1", "coins_2"}));
+    EXPECT_EQ(takeSentPurchases(), "coins_1 ");  // the answers don't say which they mean
+    EXPECT_FALSE(purchases.serverAnswered());
+    pass();
+    EXPECT_EQ(takeSentPurchases(), "coins_2 ");
+    purchases.serverAnswered();
+    pass();
+    EXPECT_EQ(takeSentPurchases(), "");
+}
+
+TEST_F(DeviceTest, APaidPurchaseIsSentAgainAfterEveryLoginUntilItIsAnswered) {
+    auto& purchases = IAPHelper::getInstance();
+    IAPHelper::purchase("coins_1", 0, "");
+    pass();
+    EXPECT_EQ(takeSentPurchases(), "coins_1 ");
+    const auto settings = folder.files.read(engine::UserDefaults::instance().path());
+    EXPECT_NE(settings->find("coins_1"), std::string::npos);  // it outlives the program
+    purchases.resume();
+    pass();
+    EXPECT_EQ(takeSentPurchases(), "coins_1 ");
+    EXPECT_TRUE(purchases.serverAnswered());
+    EXPECT_FALSE(purchases.serverAnswered());
+    purchases.resume();
+    pass();
+    EXPECT_EQ(takeSentPurchases(), "");
 }
 
 TEST_F(DeviceTest, TheStoreMayRefuse) {

@@ -3,6 +3,7 @@
 #include <jni.h>
 
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/MessageCenter.h"
 #include "common/SystemFeature.h"
 #include "device/Activity.h"

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/MessageCenter.h"
 #include "common/SystemFeature.h"
 #include "engine/Clock.h"

@@ -329,6 +329,11 @@ TEST_F(Play, TroubleComesOnOrder) {
     EXPECT_TRUE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
     EXPECT_TRUE(client->ask("getUserIsPurchased")->GetBool("is_purchased"));
     EXPECT_EQ(coins(), before + 500'000);
+    // Asked again with the same receipt it confirms, and pays nothing.
+    const auto order = object({{"billing", text("coins_1")}, {"purchasedata", text("order 1")}});
+    for (int i = 0; i < 2; ++i)
+        EXPECT_TRUE(client->ask("purchaseInfo", order)->GetBool("is_add_suc"));
+    EXPECT_EQ(coins(), before + 1'000'000);
 
     script.add("push purchaseCompensation title=Sorry text=Coins");
     client->send("HelloServer");

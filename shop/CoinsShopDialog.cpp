@@ -1,0 +1,237 @@
+#include "shop/CoinsShopDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "common/SystemFeature.h"
+#include "common/Time.h"
+#include "common/UIManger.h"
+#include "engine/LayoutFile.h"
+#include "net/ServerTime.h"
+#include "presentation/DialogManager.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Notices.h"
+#include "presentation/Sound.h"
+#include "presentation/WindowDirectory.h"
+#include "shop/Offers.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr LayoutRow kRows[] = {
+    {.node = "CoinsShop", .type = UI_IMAGE, .params = {"single/game_coinsshop_bg.png"}},
+    {.node = "CoinsShopBuy",
+     .parent = "CoinsShop",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.8f, 0.09f},
+     .z = 3,
+     .params = {"game_btn_coinshopbuy_up.png", "game_btn_coinshopbuy_down.png",
+                "game_btn_coinshopbuy_down.png"},
+     .res = RES_FRAME,
+     .callback = "CoinsShopBuy_btn_Event"},
+    {.node = "CoinsShopSafe",
+     .parent = "CoinsShop",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.2f, 0.09f},
+     .params = {"game_coinsshop_securepayment.png"},
+     .res = RES_FRAME},
+    {.node = "CoinsShopFirst",
+     .parent = "CoinsShop",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.15f, 0.93f},
+     .params = {"game_coinsshop_firstpurchase.png"},
+     .res = RES_FRAME},
+    {.node = "CoinsShopClose",
+     .parent = "CoinsShop",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.965f, 0.93f},
+     .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_down.png"},
+     .res = RES_FRAME,
+     .callback = "CoinsShopClose_btn_Event"},
+    {.node = "CoinsShopFaster",
+     .parent = "CoinsShop",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 0.09f},
+     .params = {"game_coinsshop_thanksgiving_x3faster.png"},
+     .res = RES_FRAME},
+};
+
+// By ST_StoreItem::recommendtype.
+constexpr const char* kBoards[] = {"game_coinsshop_normal_board.png", "game_coinsshop_bestvalue_board.png",
+                                   "game_coinsshop_mostpop_board.png"};
+constexpr int kMostPopular = 2;
+
+constexpr Size kListSize{1500, 600};
+constexpr float kRowHeight = 100;
+
+constexpr const char* kWhite = "slots_coinsshop_white.fnt";
+constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
+constexpr const char* kSelectedFrame = "SelectedFrame";
+
+constexpr int kFasterPromotion = 1300009;
+
+std::string whole(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
+
+}  // namespace
+
+bool CoinsShopDialog::initUI() {
+    Widget* panel = buildLayout(kRows);
+    if (!panel) return false;
+    present(*this, *panel, "sound/popup_buy.mp3");
+
+    list_ = ScrollView::create();
+    list_->setSize(kListSize);
+    panel->addChild(list_, 2);
+    list_->setNormalizedPosition({0.5f, 0.5f});
+    list_->setBarVisible(false);
+    light_ = ImageView::create("game_coinsshop_select_greenlight.png", PictureSource::Frame);
+    light_->setPosition(40, 45);
+    showGoods();
+    widget("CoinsShopFirst")->setVisible(store_.is_first_purchase);
+    if (store_.is_first_purchase) {
+        scheduleOnce("gift", 0, [](float) {
+            showOverScene(WarningDialog::create("FISRT_PURCHASE_REWARD", WARNING_FIRST_PURCHASE));
+        });
+    }
+    addWheel();
+    showFaster();
+    sendMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_BEGIN);
+    return true;
+}
+
+bool CoinsShopDialog::initMsg() {
+    for (const int answer :
+         {LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_SUCCESS})
+        regMessage(answer, [this](const Telegram&) { readWheel(); });
+    regMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { showFaster(); });
+    return true;
+}
+
+bool CoinsShopDialog::bindUICallback() {
+    onReleased("CoinsShopBuy_btn_Event", [this] { buySelected(); });
+    onReleased("CoinsShopClose_btn_Event", [this] { leaveShop(*this, !isInRoom()); });
+    return true;
+}
+
+// --- the packages
+
+void CoinsShopDialog::showGoods() {
+    store_ = read<ST_StoreInfo>("NetPool/StoreInfo", "CoinsShopDialog::showGoods").value_or(store_);
+    light_->removeFromParent(false);
+    list_->inner()->removeAllChildren();
+    rows_.clear();
+    const auto count = static_cast<float>(store_.items.size());
+    list_->setInnerSize({kListSize.width, std::max(kListSize.height, count * kRowHeight)});
+    for (size_t i = 0; i < store_.items.size(); ++i) {
+        addRow(i);
+        if (store_.items[i].recommendtype == kMostPopular) selected_ = i;
+    }
+    list_->scrollToTop();
+    if (!rows_.empty()) select(std::min(selected_, rows_.size() - 1));
+}
+
+void CoinsShopDialog::addRow(size_t item) {
+    const ST_StoreItem& goods = store_.items[item];
+    const size_t board = std::min<size_t>(std::max(goods.recommendtype, 0), std::size(kBoards) - 1);
+    Button* row = Button::create(kBoards[board], {}, {}, PictureSource::Frame);
+    row->setZoom(0);
+    row->setName("CoinsShopItem" + std::to_string(item + 1));
+    row->setAnchor({0, 1});
+    row->setPosition(100, list_->inner()->size().height - kRowHeight * static_cast<float>(item));
+    const auto write = [row](float x, const std::string& text, const char* font, float scale) {
+        BitmapText* label = BitmapText::create(text, font);
+        label->setScale(scale);
+        label->setPosition(x, 46);
+        row->addChild(label, 10);
+    };
+    write(162, whole(goods.amount), kWhite, 0.46f);
+    if (goods.initialaddition > 0)
+        write(342, "+" + whole(100 * static_cast<double>(goods.initialaddition)) + "%", kYellow, 0.5f);
+    write(604, whole(goods.total_amount), kYellow, 0.62f);
+    write(925, SystemFeature::getItemPrice(goods.billing_str), kWhite, 0.7f);
+    row->onClick([this, item](Widget*) {
+        SoundMgr::getInstance().playEffect("sound/store_bar_press.mp3");
+        select(item);
+    });
+    list_->inner()->addChild(row, 1);
+    rows_.push_back(row);
+}
+
+void CoinsShopDialog::select(size_t item) {
+    rows_[std::min(selected_, rows_.size() - 1)]->setZOrder(1);
+    selected_ = item;
+    Button* row = rows_[item];
+    row->setZOrder(2);
+    light_->removeFromParent(false);
+    row->addChild(light_);
+    auto& effects = UISpriteFrameAnimationMgr::getInstance();
+    effects.eraseAnimate(kSelectedFrame);
+    effects.create(row, {.format = "coinsshop_%d.png",
+                         .end = 20,
+                         .name = kSelectedFrame,
+                         .forever = true,
+                         .position = {row->size().width / 2, row->size().height / 2},
+                         .z = 1});
+}
+
+void CoinsShopDialog::buySelected() {
+    if (selected_ >= store_.items.size()) return;
+    const ST_StoreItem& goods = store_.items[selected_];
+    buy({goods.billing_str, goods.id, "shop"}, [self = Ptr<CoinsShopDialog>(this)] {
+        flyPurchase(*widget("CoinsShopBuy"));
+        waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, [self] { self->showGoods(); });
+    });
+}
+
+// --- beside them
+
+void CoinsShopDialog::showFaster() {
+    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
+    const ST_ActivityInfo* faster = findActivity(promotions, kFasterPromotion);
+    const bool isOn = faster && !faster->bigpicturedataseq.empty() &&
+                      CommonHelper::String2Int(faster->bigpicturedataseq[0]) == 3;
+    widget("CoinsShopFaster")->setVisible(isOn);
+}
+
+void CoinsShopDialog::addWheel() {
+    wheel_ = loadLayout("res/dailybonussmall/dailybonussmall.csb");
+    Widget* panel = widget("CoinsShop");
+    if (!wheel_) return;
+    wheel_->setPosition(panel->size().width * 0.75f + 105, panel->size().height - 50);
+    panel->addChild(wheel_);
+    auto* round = wheel_->findByName<Widget>("round");
+    round->runAction(act::forever(act::exponentialInOut(act::rotateBy(2, 360))));
+    round->onClick([](Widget*) {
+        waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [] {
+            DialogManager::getInstance().push_Back(
+                WindowDirectory::getInstance().make("TurntableDialog", "TurntableDialog"), GROUP_FORCED);
+        });
+    });
+    readWheel();
+    schedule("wheel", 1, [this](float) { showWheel(); });
+}
+
+void CoinsShopDialog::readWheel() {
+    const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    const ST_ActivityInfo* wheel = findActivity(activities, ACTIVITY_WHEEL);
+    wheelReadyAt_ = wheel && !wheel->is_activate ? serverNow() + wheel->left_time : 0;
+    showWheel();
+}
+
+void CoinsShopDialog::showWheel() {
+    if (!wheel_) return;
+    const long left = secondsLeft(wheelReadyAt_);
+    wheel_->findByName<Widget>("round")->setTouchable(left == 0);
+    wheel_->findByName<BitmapText>("text1")->setText(left == 0 ? "Get Now" : Time::NormalizeTimeString(left));
+}
