@@ -24,6 +24,7 @@
 #include "slot/GameScene.h"
 #include "slot/SlotRoomFactory.h"
 #include "social/RankBar.h"
+#include "social/TournamentsDialog.h"
 #include "themes/Themes.h"
 
 using engine::Director;
@@ -117,6 +118,8 @@ void GameApp::finishInit() {
     fileWindow<RankBar>("RankBar");
     fileWindow<DoubleGameLayer>("DoubleGameLayer");
     fileWindow<CoinsShopDialog>("CoinsShopDialog");
+    fileWindow<RankResultDialog>("RankResultDialog");
+    fileWindow<TournamentsDialog>("TournamentsDialog");
     changeToLobby(true);
 }
 

@@ -9,6 +9,7 @@
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "lobby/SideBar.h"
+#include "lobby/SlidingNofityBar.h"
 #include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
 #include "presentation/DialogManager.h"
@@ -124,6 +125,10 @@ bool TopBar::initUI() {
 }
 
 bool TopBar::initMsg() {
+    regMessage(LOCAL_SLIDING_NOTIFY, [](const Telegram&) {
+        auto* notice = make<SlidingNofityBar>(readOr<ST_SlidignNotify>("NetPool/NotifyInfo", {}));
+        if (notice) DialogManager::getInstance().push_Back(notice, GROUP_NOTICE);
+    });
     regMessage(LOCAL_TOPBAR_UPDATE_MONEY, [this](const Telegram& telegram) { moneyChanged(telegram); });
     for (const int level : {LOCAL_TOPBAR_GET_LEVEL_INFO_SUCCESS, LOCAL_TOPBAR_LOCAL_UPDATE_LEVELINFO})
         regMessage(level, [this](const Telegram&) { showLevel(); });

@@ -301,6 +301,10 @@ bool GameScene::initMsg() {
     regMessage(LOCAL_GAME_FIVE_KIND, [this](const Telegram&) { isFiveOfKind_ = true; });
     regMessage(LOCAL_GAME_UPDATET_WINMONEY,
                [this](const Telegram&) { showWin(result_.oneTimeGainMoney, isInFreeSpin_); });
+    regMessage(LOCAL_UPDATE_RANK_RESULT, [](const Telegram&) {
+        if (auto* result = WindowDirectory::getInstance().make("RankResultDialog", "RankResultDialog"))
+            DialogManager::getInstance().push_Back(result);
+    });
     regMessage(LOCAL_UPDATE_LEVEL_UP, [this](const Telegram&) {
         isLeveUpThisTime_ = true;
         if (const ST_RoomInfo* room = findRoom(room_.room_id)) {

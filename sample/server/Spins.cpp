@@ -246,7 +246,7 @@ void Session::pushAfterSpin(int room, double stake, double win, int winType) {
     auto& random = server_.random_;
     if (random() % kSpinsPerNotice == 0) {
         const auto& theme = server_.machines_[random() % server_.machines_.size()].theme();
-        answer("sideSlidingNotify", object({{"name", text("bigwin")},
+        answer("sideSlidingNotify", object({{"name", text("notice")},
                                             {"type", int16_t{0}},
                                             {"room_id", int32_t{theme.room}},
                                             {"guest_icon_id", static_cast<int32_t>(1 + random() % 6)},

@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* kNumbers = "0123456789.,:+-/%$xXKMB ";
 constexpr const char* kLetters =
-    "0123456789.,:;+-/%$xX!?&'()#* ABCDEFGHIJKLMNOPQRSTUVWYZabcdefghijklmnopqrstuvwyz";
+    "0123456789.,:;+-/%$xX!?&'\"()#* ABCDEFGHIJKLMNOPQRSTUVWYZabcdefghijklmnopqrstuvwyz";
 
 // `size` is the letters' height in points. Labels are shown much smaller than the font: the game scales
 // most of them by 0.1 to 0.5.

@@ -1,0 +1,48 @@
+#include "lobby/SlidingNofityBar.h"
+
+#include "common/CommonHelper.h"
+#include "common/FileOperation.h"
+#include "engine/Actions.h"
+#include "engine/Label.h"
+#include "engine/LayoutFile.h"
+#include "engine/Widgets.h"
+#include "net/RoomRecords.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+
+using namespace engine;
+
+bool SlidingNofityBar::initUI() {
+    if (!Common::isPlainName(notice_.name)) return false;
+    Node* banner = loadLayout("res/" + notice_.name + "/" + notice_.name + ".csb");
+    if (!banner) return false;
+    addChild(banner);
+    if (const Node* back = banner->findByName("bg")) width_ = back->size().width;
+    dataFilling(*banner);
+    return true;
+}
+
+void SlidingNofityBar::dataFilling(Node& banner) {
+    if (auto* photo = dynamic_cast<ImageView*>(banner.findByName("photo"))) {
+        Node* round = roundPhoto(notice_.icon, 60,
+                                 "game_guestphoto_" + std::to_string(notice_.guest_icon_id) + "_small.png");
+        round->setPosition(photo->size().width / 2, photo->size().height / 2);
+        photo->addChild(round);
+    }
+    if (auto* name = dynamic_cast<Text*>(banner.findByName("playername"))) name->setText(notice_.player_name);
+    if (auto* coins = dynamic_cast<BitmapText*>(banner.findByName("coins")))
+        coins->setText(Common::CommonHelper::FormatWithCommas(notice_.money, 0));
+    const ST_RoomInfo* room = findRoom(notice_.room_id);
+    auto* icon = dynamic_cast<ImageView*>(banner.findByName("icon"));
+    if (room && icon) icon->setPicture("game_lobby_icons_" + room->room_name + ".png", PictureSource::Frame);
+}
+
+void SlidingNofityBar::onEnter() {
+    UIWindow::onEnter();
+    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+    setPosition(size().width + width_ / 2, size().height * 0.6f);
+    const auto slide = [this](float direction) {
+        return act::easeOut(act::moveBy(0.5f, {direction * (width_ + 30), 0}), 10);
+    };
+    runAction(act::sequence({slide(-1), act::delay(5), slide(1), act::removeSelf()}));
+}
