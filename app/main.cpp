@@ -1,7 +1,10 @@
+#include <boost/asio/io_context.hpp>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <map>
+#include <optional>
+#include <thread>
 
 #include "app/Driver.h"
 #include "app/GameApp.h"
@@ -10,6 +13,7 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "net/SlotsNetCenter.h"
+#include "practice_server/PackHost.h"
 #include "practice_server/Server.h"
 #include "sample/Products.h"
 
@@ -19,18 +23,49 @@ constexpr const char* kPractice = "practice";  // the name of the server in this
 constexpr int64_t kScriptBegins = 1'483'228'800'000'000;
 constexpr int64_t kScriptLatency = 20'000;
 
+// Gives out packs of pictures from a thread of its own.
+class PackShop {
+  public:
+    explicit PackShop(const std::string& folder) : folder_(folder), host_(context_, folder, "127.0.0.1", 0) {
+        thread_ = std::thread([this] { context_.run(); });
+    }
+    ~PackShop() {
+        context_.stop();
+        thread_.join();
+    }
+    practice::Packs offer() const { return {"http://127.0.0.1:" + std::to_string(host_.port()), folder_}; }
+    void refuseNext(int requests) { host_.refuseNext(requests); }
+
+  private:
+    std::string folder_;
+    boost::asio::io_context context_;
+    practice::PackHost host_;
+    std::thread thread_;
+};
+
 std::string playersFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
     return data ? std::string(data) + "/slots" : std::string(home ? home : ".") + "/.local/share/slots";
 }
 
-int drive(GameApp& game, const std::string& script) {
+int drive(GameApp& game, const std::string& script, const std::string& packs) {
     engine::Clock::useVirtualTime(kScriptBegins);
     Common::RandomEngine::seed(1);
-    practice::Server server({.seed = 1, .now = engine::Clock::nowMicroseconds});
+    std::optional<PackShop> shop;
+    if (!packs.empty()) shop.emplace(packs);
+    practice::Server server({.packs = shop ? shop->offer() : practice::Packs{},
+                             .seed = 1,
+                             .now = engine::Clock::nowMicroseconds});
     practice::Server::publish(kPractice, &server, engine::Clock::nowMicroseconds, kScriptLatency);
-    Driver driver(game, [&](const std::string& order) { server.script().add(order); });
+    const std::string refusePacks = "refuse packs ";
+    Driver driver(game, [&](const std::string& order) {
+        if (shop && order.starts_with(refusePacks)) {
+            shop->refuseNext(std::stoi(order.substr(refusePacks.size())));
+        } else {
+            server.script().add(order);
+        }
+    });
     const int status = driver.play(script);
     SlotsNetCenter::getInstance().disconnect();
     return status;
@@ -38,17 +73,18 @@ int drive(GameApp& game, const std::string& script) {
 
 }  // namespace
 
-// slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--script FILE]
+// slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--packs FOLDER] [--script FILE]
 int main(int count, char** arguments) {
     std::map<std::string, std::string> options{{"--server", kPractice},
                                                {"--resources", SLOTS_RESOURCES},
                                                {"--data", playersFolder()},
+                                               {"--packs", ""},
                                                {"--script", ""}};
     for (int i = 1; i < count; i += 2) {
         const auto option = options.find(arguments[i]);
         if (option == options.end() || i + 1 == count) {
-            std::cerr << "usage: slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--script "
-                         "FILE]\n";
+            std::cerr << "usage: slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--packs "
+                         "FOLDER] [--script FILE]\n";
             return 2;
         }
         option->second = arguments[i + 1];
@@ -67,9 +103,12 @@ int main(int count, char** arguments) {
         engine::openWindow(
             {.width = 1280, .height = 720, .offscreen = !script.empty(), .sound = script.empty()},
             game.contextAttributes());
-        if (!script.empty()) return drive(game, script);
+        if (!script.empty()) return drive(game, script, options["--packs"]);
 
-        practice::Server server({.playersFile = data + "/players.db", .scriptFile = data + "/script.txt"});
+        const PackShop shop(options["--packs"].empty() ? options["--resources"] + "/packs"
+                                                       : options["--packs"]);
+        practice::Server server(
+            {.playersFile = data + "/players.db", .scriptFile = data + "/script.txt", .packs = shop.offer()});
         practice::Server::publish(kPractice, &server);
         const int status = engine::run(game);
         SlotsNetCenter::getInstance().disconnect();

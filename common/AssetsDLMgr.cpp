@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "common/CommonHelper.h"
 #include "common/FileOperation.h"
 #include "common/Logger.h"
 #include "common/MD5.h"
@@ -14,10 +15,12 @@ namespace Common {
 namespace fs = std::filesystem;
 using engine::Downloader;
 using engine::FileUtils;
+using engine::UserDefaults;
 
 namespace {
 
 constexpr int kUnpackAttempts = 3;
+constexpr int kShippedVersion = 100;
 
 bool hasDigest(const std::string& file, const std::string& digest) {
     if (digest.empty()) return true;
@@ -113,7 +116,15 @@ void AssetsDLMgr::startDownload(std::shared_ptr<ST_RoomAssetsInfo> info) {
                                          .md5 = info->md5,
                                          .record = info,
                                          .readyMessage = LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS,
-                                         .failedMessage = LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS});
+                                         .failedMessage = LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS,
+                                         .unpacked = [info] {
+                                             const int version = CommonHelper::String2Int(info->version);
+                                             UserDefaults::instance().setInt(info->name, version);
+                                         }});
+}
+
+int AssetsDLMgr::installedVersion(const std::string& roomName) {
+    return UserDefaults::instance().getInt(roomName, kShippedVersion);
 }
 
 void AssetsDLMgr::stopDownload(const std::string& roomName) {

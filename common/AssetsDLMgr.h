@@ -53,6 +53,7 @@ struct ST_RoomAssetsInfo {
 class AssetsDLMgr : public ISingleton<AssetsDLMgr> {
   public:
     void startDownload(std::shared_ptr<ST_RoomAssetsInfo> info);  // answered by 52 or 53
+    static int installedVersion(const std::string& roomName);     // the shipped one until a pack has come
     void stopDownload(const std::string& roomName);
     std::optional<double> progress(const std::string& roomName) const;
 };

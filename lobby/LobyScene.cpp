@@ -4,19 +4,38 @@
 
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
+#include "engine/Files.h"
+#include "engine/Particles.h"
 #include "lobby/BottomBar.h"
 #include "lobby/TopBar.h"
 #include "lobby/UIRoomDoorplate.h"
 #include "net/NoticeRecords.h"
 #include "presentation/Modal.h"
 #include "presentation/NetStatWatcher.h"
+#include "presentation/RoomDoor.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
 
 namespace {
-constexpr size_t kTilesPerPage = 4;
-constexpr Size kPage{1700, 640};
+
+constexpr size_t kTilesPerPage = 3;
+constexpr Size kPage{1440, 820};
+constexpr Vec2 kPages{1140, 545};  // the middle of the rooms; the banners stand left of them
+constexpr const char* kPageSetting = "RoomPage";
+
+// What the day's decoration changes.
+struct Look {
+    const char* background;
+    const char* music;
+    bool snows;
+};
+constexpr Look kLooks[] = {
+    {"single/game_lobby_bg.jpg", "sound/lobby_bgm.mp3", false},
+    {"single/game_lobby_christmas_lobbybg.jpg", "sound/lobby_christmas_bgm.mp3", true}};
+
+const Look& look() { return kLooks[UserDefaults::instance().getInt("holiday", 0) == 1]; }
+
 }  // namespace
 
 Scene* LobyScene::createScene() { return sceneOf(make<LobyScene>()); }
@@ -24,9 +43,7 @@ Scene* LobyScene::createScene() { return sceneOf(make<LobyScene>()); }
 LobyScene::LobyScene() : UIWindow("LobyScene") {}
 
 bool LobyScene::initUI() {
-    ImageView* background = ImageView::create(Common::SpriteFactory::GenResName("single/game_lobby_bg.jpg"));
-    addChild(background);
-    background->setNormalizedPosition({0.5f, 0.5f});
+    addBackground();
     addChild(make<TopBar>("LobbyTopBar", TopBar::Place::Lobby), 15);
     auto* bottom = make<BottomBar>("LobbyBottomBar");
     bottom->setPosition(size().width / 2, 49);
@@ -35,66 +52,104 @@ bool LobyScene::initUI() {
     return true;
 }
 
+bool LobyScene::initMsg() {
+    regMessage(Common::LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, [](const Common::Telegram& telegram) {
+        const auto pack = std::static_pointer_cast<Common::ST_RoomAssetsInfo>(telegram->extra);
+        const auto* rooms = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "LobyScene");
+        if (!pack || !rooms) return;
+        for (const ST_RoomInfo& room : *rooms) {
+            if (room.room_name != pack->name) continue;
+            showOverScene(make<FinshDownloadDialog>("FinshDownloadDialog", roomIcon(room),
+                                                    [id = room.room_id] { goToRoom(id); }));
+        }
+    });
+    return true;
+}
+
+void LobyScene::addBackground() {
+    ImageView* background = ImageView::create(Common::SpriteFactory::GenResName(look().background));
+    addChild(background);
+    background->setNormalizedPosition({0.5f, 0.5f});
+    if (!look().snows) return;
+    for (const char* flakes : {"particlesystem/lobby_xmas_particle_snow1.plist",
+                               "particlesystem/lobby_xmas_particle_snow2.plist"}) {
+        ParticleSystem* snow = ParticleSystem::create(flakes);
+        if (!snow) continue;
+        snow->setPosition(size().width / 2, size().height - 100);
+        snow->setDuration(-1);
+        addChild(snow, 3);
+    }
+}
+
 void LobyScene::addPages() {
-    const Vec2 middle{size().width / 2, 520};
     pages_ = PageView::create();
     pages_->setSize(kPage);
     pages_->setAnchor({0.5f, 0.5f});
-    pages_->setPosition(middle);
+    pages_->setPosition(kPages);
+    pages_->setThreshold(230);
     pages_->onTurn([this](PageView*) { showPage(); });
     addChild(pages_, 2);
 
     auto rooms = Common::readOr<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", {});
     std::stable_sort(rooms.begin(), rooms.end(),
                      [](const auto& a, const auto& b) { return a.room_index < b.room_index; });
+    while (rooms.size() % kTilesPerPage != 0)
+        rooms.push_back(UIRoomDoorplate::comingSoon());
     for (size_t first = 0; first < rooms.size(); first += kTilesPerPage) {
         Panel* page = Panel::create(kPage);
-        for (size_t i = first; i < std::min(first + kTilesPerPage, rooms.size()); ++i) {
-            auto* tile = make<UIRoomDoorplate>(rooms[i]);
-            tile->setPosition(kPage.width * (static_cast<float>(i - first) + 0.5f) / kTilesPerPage,
-                              kPage.height / 2);
+        for (size_t i = 0; i < kTilesPerPage; ++i) {
+            auto* tile = make<UIRoomDoorplate>(rooms[first + i]);
+            tile->setPosition(kPage.width * (static_cast<float>(i) + 0.5f) / kTilesPerPage, kPage.height / 2);
             page->addChild(tile);
         }
         pages_->addPage(page);
     }
-
-    const auto arrow = [&](const char* up, const char* down, float x, int direction) {
-        Button* button = Button::create(up, down, down, PictureSource::Frame);
-        button->setPosition(x, middle.y);
-        onPressed(*button, [this, direction] { turn(direction); });
-        addChild(button, 3);
-        return button;
-    };
-    previous_ = arrow("game_lobby_prevup_btn.png", "game_lobby_prevdown_btn.png", 60, -1);
-    next_ = arrow("game_lobby_nextup_btn.png", "game_lobby_nextdown_btn.png", size().width - 60, 1);
-    previous_->setName("PreviousPage");
-    next_->setName("NextPage");
-    for (int i = 0; i < pages_->pageCount(); ++i) {
-        ImageView* dot = ImageView::create("game_lobby_banner_dot2.png", PictureSource::Frame);
-        dot->setPosition(
-            middle.x + 40 * (static_cast<float>(i) - static_cast<float>(pages_->pageCount() - 1) / 2), 190);
-        addChild(dot, 3);
-        dots_.push_back(dot);
-    }
+    if (rooms.empty()) return;
+    pages_->setCurrentPage(
+        std::clamp(UserDefaults::instance().getInt(kPageSetting, 0), 0, pages_->pageCount() - 1));
+    addPageButtons();
     showPage();
 }
 
+void LobyScene::addPageButtons() {
+    const auto arrow = [&](const char* up, const char* down, float x, const char* name, int direction) {
+        Button* button = Button::create(up, up, down, PictureSource::Frame);
+        button->setName(name);
+        button->setPosition(x, kPages.y);
+        onPressed(
+            *button, [this, direction] { turn(direction); }, "sound/common_roll.mp3");
+        addChild(button, 3);
+    };
+    const float margin = kPage.width / 2 + 10;
+    arrow("game_lobby_prevup_btn.png", "game_lobby_prevdown_btn.png", kPages.x - margin, "PreviousPage", -1);
+    arrow("game_lobby_nextup_btn.png", "game_lobby_nextdown_btn.png", kPages.x + margin, "NextPage", 1);
+    const auto middle = static_cast<float>(pages_->pageCount() - 1) / 2;
+    for (int i = 0; i < pages_->pageCount(); ++i) {
+        ImageView* dot = ImageView::create("game_lobby_banner_dot2.png", PictureSource::Frame);
+        dot->setPosition(kPages.x + 40 * (static_cast<float>(i) - middle), 150);
+        addChild(dot, 3);
+        dots_.push_back(dot);
+    }
+}
+
+// Behind the last page comes the first.
 void LobyScene::turn(int direction) {
-    pages_->scrollToPage(std::clamp(pages_->currentPage() + direction, 0, pages_->pageCount() - 1));
+    const int count = pages_->pageCount();
+    pages_->scrollToPage((pages_->currentPage() + direction + count) % count);
     showPage();
 }
 
 void LobyScene::showPage() {
     const int current = pages_->currentPage();
-    previous_->setEnabled(current > 0);
-    next_->setEnabled(current + 1 < pages_->pageCount());
-    for (int i = 0; i < pages_->pageCount(); ++i) {
-        dots_[static_cast<size_t>(i)]->setPicture(
-            i == current ? "game_lobby_banner_dot1.png" : "game_lobby_banner_dot2.png", PictureSource::Frame);
+    UserDefaults::instance().setInt(kPageSetting, current);
+    for (size_t i = 0; i < dots_.size(); ++i) {
+        const bool isCurrent = static_cast<int>(i) == current;
+        dots_[i]->setPicture(isCurrent ? "game_lobby_banner_dot1.png" : "game_lobby_banner_dot2.png",
+                             PictureSource::Frame);
     }
 }
 
 void LobyScene::onEnter() {
     UIWindow::onEnter();
-    SoundMgr::getInstance().playMusic("sound/lobby_bgm.mp3");
+    SoundMgr::getInstance().playMusic(look().music);
 }

@@ -3,21 +3,22 @@
 #include "common/UIWindow.h"
 #include "engine/Layer.h"
 
-// The lobby: pages of rooms under the top bar.
+// The lobby: pages of rooms between the two bars.
 class LobyScene : public Common::UIWindow {
   public:
     static engine::Scene* createScene();
     LobyScene();
     bool initUI() override;
+    bool initMsg() override;
     void onEnter() override;
 
   private:
+    void addBackground();
     void addPages();
+    void addPageButtons();
     void turn(int direction);
     void showPage();
 
     engine::PageView* pages_ = nullptr;
-    engine::Button* previous_ = nullptr;
-    engine::Button* next_ = nullptr;
     std::vector<engine::ImageView*> dots_;
 };

@@ -90,6 +90,11 @@ constexpr const char* kConnection[] = {"game_menu_connection_off.png", "game_men
 
 bool SideBar::initUI() {
     swallowTouches(*this, [this] { return isOpen_; });
+    EventDispatcher::instance().addKeyListener(*this, [this](Key) {
+        const bool wasOpen = isOpen_;
+        close();
+        return wasOpen;
+    });
     Widget* panel = buildLayout(kRows);
     panel->setOpacity(0);
     widget<Text>("ver_text")->setText(SystemFeature::getVerCode());

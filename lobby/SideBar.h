@@ -12,7 +12,6 @@ class SideBar : public Common::UIWindow {
     bool bindUICallback() override;
     void open();
     void close();
-    bool isOpen() const { return isOpen_; }
 
   private:
     void slide(float distance, bool appears);

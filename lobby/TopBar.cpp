@@ -14,6 +14,7 @@
 #include "net/MoneyPool.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
+#include "presentation/RoomDoor.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
@@ -91,7 +92,6 @@ constexpr LayoutRow kRows[] = {
      .callback = "TopBarSettingBar_btn_Event"},
 };
 
-constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";
 constexpr const char* kShade = "Shade";
 constexpr int kOverShade = 101;
 
@@ -115,8 +115,9 @@ bool TopBar::initUI() {
     sideBar_ = make<SideBar>("SideBar");
     sideBar_->setPosition(size().width, size().height);
     addChild(sideBar_, kOverShade);
-    EventDispatcher::instance().addKeyListener(*this, [this](Key key) {
-        if (key == Key::Back) backKey();
+    EventDispatcher::instance().addKeyListener(*this, [this](Key) {
+        backKey();
+        return true;
     });
     countTo(balance(), 0);
     showLevel();
@@ -179,17 +180,12 @@ void TopBar::setActive(bool active) {
     addChild(shade, kOverShade - 1, kShade);
 }
 
-// The server must know that the room is left; when it doesn't answer, the player is still in it.
 void TopBar::backToLobby() {
     if (!isActive_ || place_ != Place::Room) return;
-    const int room = readOr(kCurrentRoom, 0);
-    const auto stay = [room] { store(kCurrentRoom, room); };
-    store(kCurrentRoom, 0);
-    waitFor(LOCAL_ENTER_ROOM, [] { changeToLobby(false); }, stay, stay, {.path = kCurrentRoom});
+    enterRoom(0, [] { changeToLobby(false); });
 }
 
 void TopBar::backKey() {
-    if (sideBar_->isOpen()) return sideBar_->close();
     if (place_ == Place::Room) return backToLobby();
     if (isActive_) SystemFeature::showExitDialog();
 }

@@ -1,63 +1,193 @@
 #include "lobby/UIRoomDoorplate.h"
 
+#include <algorithm>
+#include <cstdint>
+
+#include "common/AssetsDLMgr.h"
 #include "common/DataPool.h"
-#include "common/Messages.h"
+#include "common/Time.h"
 #include "net/AccountRecords.h"
-#include "presentation/LoadingLayer.h"
+#include "net/ServerTime.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
-#include "presentation/SceneTransfer.h"
+#include "presentation/RoomDoor.h"
 
 using namespace engine;
+using namespace Common;
 
 namespace {
 
-constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";
+constexpr Size kTile{400, 720};
+constexpr Vec2 kIconPlace{200, 430};
+constexpr int kTries = 20;  // a download that breaks is begun again so many times
+constexpr const char* kFont = "slots_coinsshop_white.fnt";
 
-// The room list tells the state of its own moment; the player may have risen since.
-bool isLocked(const ST_RoomInfo& room) {
-    return room.room_state == 1 &&
-           Common::readOr<ST_LevelInfo>("NetPool/LevelInfo", {}).user_level < room.level_unlock;
+ImageView* addPicture(Node& parent, const char* frame, Vec2 place, int z = 2) {
+    ImageView* view = ImageView::create(frame, PictureSource::Frame);
+    parent.addChild(view, z);
+    view->setPosition(place);
+    return view;
 }
 
-void stayOutside() { Common::store(kCurrentRoom, 0); }
+BitmapText* addText(Node& parent, Vec2 place, float scale, const char* font = kFont) {
+    BitmapText* text = BitmapText::create("", font);
+    text->setScale(scale);
+    text->setPosition(place);
+    parent.addChild(text, 3);
+    return text;
+}
+
+std::string wholeNumber(double value) { return std::to_string(static_cast<int64_t>(value)); }
 
 }  // namespace
 
+ST_RoomInfo UIRoomDoorplate::comingSoon() {
+    ST_RoomInfo room;
+    room.room_name = "comingsoon_normal";
+    room.room_state = -1;
+    return room;
+}
+
+UIRoomDoorplate::UIRoomDoorplate(ST_RoomInfo room) : room_(std::move(room)), triesLeft_(kTries) {}
+
 bool UIRoomDoorplate::init() {
-    setSize({400, 610});
-    Button* icon =
-        Button::create("game_lobby_icons_" + room_.room_name + ".png", {}, {}, PictureSource::Frame);
-    icon->setZoom(0.05f);
-    icon->setName("Room_" + room_.room_name);
-    onPressed(
-        *icon, [this] { enter(); }, "sound/button_press_level.mp3");
-    addChild(icon);
-    icon->setNormalizedPosition({0.5f, 0.5f});
-    const auto badge = [&](const char* picture, Vec2 place) {
-        ImageView* view = ImageView::create(picture, PictureSource::Frame);
-        icon->addChild(view, 2);
-        view->setNormalizedPosition(place);
+    setSize(kTile);
+    addIcon();
+    if (room_.room_state < 0) {
+        addPicture(*icon_, "game_lobby_icons_coomingsoon_text.png", {200, 112});
+        return true;
+    }
+    addTournament();
+    addDownload();
+    refresh();
+    schedule("refresh", 1, [this](float) { refresh(); });
+
+    const auto hearOfPack = [this](int message, void (UIRoomDoorplate::*handler)()) {
+        regMessage(message, [this, handler](const Telegram& telegram) {
+            const auto pack = std::static_pointer_cast<ST_RoomAssetsInfo>(telegram->extra);
+            if (pack && pack->name == room_.room_name) (this->*handler)();
+        });
     };
-    if (isLocked(room_)) badge("game_lobby_icons_lockedbtn.png", {0.85f, 0.15f});
-    if (room_.room_id == 16 || room_.room_id == 19) badge("game_lobby_icons_highlimit.png", {0.85f, 0.85f});
+    hearOfPack(LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, &UIRoomDoorplate::refresh);
+    hearOfPack(LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS, &UIRoomDoorplate::downloadFailed);
+    regMessage(LOCAL_UPDATE_ROOMINFO, [this](const Telegram&) {
+        if (const ST_RoomInfo* room = findRoom(room_.room_id)) room_ = *room;
+        refresh();
+    });
     return true;
 }
 
-void UIRoomDoorplate::enter() {
-    if (isLocked(room_)) {
-        showOverScene(make<UnlockRoomWithLVDialog>("ReqLVDialog", room_.level_unlock));
-        return;
+void UIRoomDoorplate::addIcon() {
+    icon_ = Button::create(roomIcon(room_), {}, {}, PictureSource::Frame);
+    icon_->setZoom(0.05f);
+    icon_->setPosition(kIconPlace);
+    addChild(icon_);
+    if (room_.room_state < 0) return;
+    icon_->setName("Room_" + room_.room_name);
+    onPressed(
+        *icon_, [this] { enter(); }, "sound/button_press_level.mp3");
+    const Size size = icon_->size();
+    if (room_.max_bonus_win_val != -1) {
+        ImageView* bonus =
+            addPicture(*icon_, "game_lobby_icons_bigbonus.png", {size.width / 2, size.height * 1.005f});
+        addText(*bonus, {bonus->size().width / 2, bonus->size().height * 0.33f}, 0.25f,
+                "slots_freespinyellow_glow.fnt")
+            ->setText(std::to_string(room_.max_bonus_win_val));
     }
-    Common::store(kCurrentRoom, room_.room_id);
-    waitFor(Common::LOCAL_ENTER_ROOM, [self = Ptr<UIRoomDoorplate>(this)] { self->enterWithState(); },
-            stayOutside, stayOutside, {.path = kCurrentRoom});
+    if (room_.room_id == 16 || room_.room_id == 19)
+        addPicture(*icon_, "game_lobby_icons_highlimit.png", {size.width * 0.85f, size.height * 0.85f});
+    mark_ = addPicture(*icon_, "game_lobby_icons_lockedbtn.png", {size.width * 0.85f, size.height * 0.15f});
 }
 
-// How the player left the room: his bet, and free spins that he still has.
-void UIRoomDoorplate::enterWithState() {
-    const auto go = [id = room_.room_id] {
-        if (const ST_RoomInfo* room = findRoom(id)) changeToRoom(*room);
+void UIRoomDoorplate::addTournament() {
+    const float middle = kTile.width / 2;
+    tourName_ = addText(*this, {middle, 124}, 0.45f);
+    tourTime_ = addText(*this, {middle, 88}, 0.45f);
+    tourState_ = addPicture(*this, "game_lobby_tournament_jindutiao1.png", {middle, 57});
+    const Size bar = tourState_->size();
+    tourProgress_ = LoadingBar::create("game_lobby_tournament_jindutiao2.png", PictureSource::Frame);
+    tourProgress_->setPosition(bar.width / 2, bar.height / 2);
+    tourState_->addChild(tourProgress_, 1);
+    const auto total = [&](const char* icon, float x) {
+        addPicture(*tourState_, icon, {x, -22});
+        BitmapText* text = addText(*tourState_, {x + 28, -24}, 0.45f);
+        text->setAnchor({0, 0.5f});
+        return text;
     };
-    waitFor(Common::LOCAL_GET_USER_ROOM_INFO_WITH_ID, go, stayOutside, stayOutside, {.path = kCurrentRoom});
+    tourPlayers_ = total("game_lobby_shape.png", 20);
+    tourMoney_ = total("game_lobby_ellipse.png", 130);
+}
+
+void UIRoomDoorplate::addDownload() {
+    const Size icon = icon_->size();
+    download_ =
+        addPicture(*icon_, "game_lobby_icons_downloading_black.png", {icon.width / 2, icon.height / 2});
+    const Vec2 middle{download_->size().width / 2, download_->size().height / 2};
+    ring_ = ProgressTimer::create(Sprite::createWithFrameName("game_lobby_icons_downloading_circle.png"),
+                                  ProgressTimer::Kind::Ring);
+    ring_->setPosition(middle);
+    download_->addChild(ring_, 1);
+    percent_ = addText(*download_, middle, 0.25f, "slots_blue_black.fnt");
+}
+
+// The room list tells the state of its own moment; the player may have risen since.
+UIRoomDoorplate::State UIRoomDoorplate::state() const {
+    const int level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {}).user_level;
+    if (room_.room_state == 1 && level < room_.level_unlock) return State::Locked;
+    if (AssetsDLMgr::getInstance().progress(room_.room_name)) return State::Downloading;
+    return isRoomInstalled(room_) ? State::Ready : State::PackMissing;
+}
+
+void UIRoomDoorplate::refresh() {
+    const State now = state();
+    mark_->setVisible(now == State::Locked || now == State::PackMissing);
+    mark_->setPicture(
+        now == State::Locked ? "game_lobby_icons_lockedbtn.png" : "game_lobby_icons_downloadbtn.png",
+        PictureSource::Frame);
+    const auto percent =
+        static_cast<int>(100 * AssetsDLMgr::getInstance().progress(room_.room_name).value_or(0));
+    download_->setVisible(now == State::Downloading);
+    ring_->setPercent(static_cast<float>(percent));
+    percent_->setText(std::to_string(percent) + "%");
+    showTournament();
+}
+
+void UIRoomDoorplate::showTournament() {
+    const long left = room_.is_start ? secondsLeft(room_.tour_finish) : 0;
+    tourName_->setText(left > 0 ? "Tour Time Remaining" : "Tour Coming Soon");
+    tourTime_->setText(left > 0 ? Time::NormalizeTimeString(left) : "");
+    tourState_->setVisible(left > 0);
+    const int length = std::max(room_.tour_finish - room_.tour_start, 1);
+    tourProgress_->setPercent(100 - 100 * static_cast<float>(left) / static_cast<float>(length));
+    tourPlayers_->setText(std::to_string(room_.cur_people_amount));
+    tourMoney_->setText(wholeNumber(room_.total_money));
+}
+
+void UIRoomDoorplate::enter() {
+    switch (state()) {
+        case State::Ready:
+            return goToRoom(room_.room_id);
+        case State::Locked:
+            showOverScene(make<UnlockRoomWithLVDialog>("ReqLVDialog", room_.level_unlock));
+            return;
+        case State::PackMissing:
+            showOverScene(
+                make<PreDownloadDialog>("PreDownloadDialog", pack(), [self = Ptr<UIRoomDoorplate>(this)] {
+                    self->triesLeft_ = kTries;
+                    self->refresh();
+                }));
+            return;
+        case State::Downloading:
+            return;
+    }
+}
+
+void UIRoomDoorplate::downloadFailed() {
+    if (triesLeft_-- > 0) AssetsDLMgr::getInstance().startDownload(pack());
+    refresh();
+}
+
+std::shared_ptr<ST_RoomAssetsInfo> UIRoomDoorplate::pack() const {
+    return std::make_shared<ST_RoomAssetsInfo>(
+        ST_RoomAssetsInfo{room_.room_name, room_.res_addr, std::to_string(room_.room_version), ""});
 }

@@ -13,8 +13,16 @@ void swallowTouches(Node& node) {
 void swallowTouches(Node& node, std::function<bool()> active) {
     TouchListener* listener = TouchListener::create();
     listener->swallow = true;
-    listener->began = [active = std::move(active)](const Touch&) { return active(); };
+    listener->began = [active](const Touch&) { return active(); };
     EventDispatcher::instance().addTouchListener(node, listener);
+    EventDispatcher::instance().addKeyListener(node, [active = std::move(active)](Key) { return active(); });
+}
+
+void onBackKey(Node& window, std::function<void()> close) {
+    EventDispatcher::instance().addKeyListener(window, [close = std::move(close)](Key) {
+        close();
+        return true;
+    });
 }
 
 ColorLayer* dim(Node& window, int alpha) {

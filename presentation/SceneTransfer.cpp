@@ -19,6 +19,7 @@
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/NetStatWatcher.h"
+#include "presentation/RoomDoor.h"
 #include "presentation/SpineAnimations.h"
 
 using namespace engine;
@@ -172,6 +173,7 @@ void preloadSkeletons(const ST_RoomInfo& room) {
 }
 
 SceneHandOver roomHandOver(const ST_RoomInfo& room) {
+    useRoomPack(room);
     return {.sheets = sheetsOf(room.room_name, kThemeSheets, kRoomSheets),
             .preload = [&room] { preloadSkeletons(room); },
             .nextScene = "GameScene"};

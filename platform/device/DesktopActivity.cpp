@@ -138,7 +138,7 @@ DesktopActivity::DesktopActivity() {
          }},
         {"showExit()V",
          [](const auto&) {
-             engine::quit();
+             if (engine::ask("Do you want to leave the game?", "Leave")) engine::quit();
              return Value();
          }},
         // A desktop has nothing to show or to count for these.

@@ -86,7 +86,7 @@ struct EventDispatcher::Impl {
     std::vector<Listening> touch;
     std::vector<Ptr<TouchListener>> claimed;
     Touch current;
-    std::vector<std::pair<Node*, std::function<void(Key)>>> keys;
+    std::vector<std::pair<Node*, std::function<bool(Key)>>> keys;
     std::vector<std::tuple<const void*, std::string, std::function<void(EventCustom*)>>> custom;
 };
 
@@ -116,7 +116,7 @@ void EventDispatcher::removeTouchListeners(Node& node) {
     std::erase_if(impl_->touch, [&](const auto& entry) { return entry.node == &node; });
 }
 
-void EventDispatcher::addKeyListener(Node& node, std::function<void(Key)> released) {
+void EventDispatcher::addKeyListener(Node& node, std::function<bool(Key)> released) {
     node.listens_ = true;
     impl_->keys.emplace_back(&node, std::move(released));
 }
@@ -172,16 +172,16 @@ void EventDispatcher::touch(TouchEventType type, Vec2 position) {
 }
 
 void EventDispatcher::keyReleased(Key key) {
-    std::vector<std::pair<Ptr<Node>, std::function<void(Key)>>> listeners;
+    std::vector<std::pair<Ptr<Node>, std::function<bool(Key)>>> listeners;
     if (const Node* scene = Director::instance().runningScene()) {
         Impl::collect(*scene, [&](const Node& node) {
-            for (const auto& [listening, released] : impl_->keys) {
-                if (listening == &node) listeners.emplace_back(listening, released);
+            for (auto entry = impl_->keys.rbegin(); entry != impl_->keys.rend(); ++entry) {
+                if (entry->first == &node) listeners.emplace_back(*entry);
             }
         });
     }
     for (const auto& [node, released] : listeners) {
-        if (node->onStage()) released(key);
+        if (node->onStage() && released(key)) return;
     }
 }
 

@@ -54,7 +54,8 @@ class EventDispatcher {
     void addTouchListener(int priority, TouchListener* listener);
     void removeTouchListener(TouchListener* listener);
     void removeTouchListeners(Node& node);
-    void addKeyListener(Node& node, std::function<void(Key)> released);
+    // The topmost node is asked first; who answers true keeps the key from the others.
+    void addKeyListener(Node& node, std::function<bool(Key)> released);
     void removeKeyListeners(Node& node);
     // Custom events by name; the listener is known by its address.
     void addCustomListener(const void* owner, std::string_view event,

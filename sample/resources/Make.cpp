@@ -12,6 +12,7 @@
 #include <string>
 #include <vector>
 
+#include "Packs.h"
 #include "motion/Motion.h"
 #include "pictures/Fonts.h"
 #include "pictures/Layouts.h"
@@ -74,6 +75,7 @@ int main(int count, char** arguments) try {
     sample::makeSounds(out);
     sample::makeSkeletons(out);
     sample::makeParticles(out);
+    sample::makePacks(out);
     std::ofstream(stamp) << sources;
     std::printf("sample resources made in %.1f s\n",
                 std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());

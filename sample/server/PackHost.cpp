@@ -33,7 +33,7 @@ class PackHost::Visit : public std::enable_shared_from_this<Visit> {
         const fs::path file = fs::path(folder_) / name;
         beast::error_code missing;
         http::file_body::value_type body;
-        if (target == "/" + name.string() && !name.empty() && fs::is_regular_file(file))
+        if (!folder_.empty() && target == "/" + name.string() && !name.empty() && fs::is_regular_file(file))
             body.open(file.c_str(), beast::file_mode::scan, missing);
         if (!body.is_open() || missing) {
             refusal_.emplace(http::status::not_found, request_.version());
@@ -72,7 +72,8 @@ PackHost::PackHost(asio::io_context& context, std::string folder, const std::str
 void PackHost::accept() {
     acceptor_.async_accept([this](const auto& error, tcp::socket socket) {
         if (error == asio::error::operation_aborted) return;
-        if (!error) std::make_shared<Visit>(std::move(socket), folder_)->start();
+        const bool refuses = refusals_ > 0 && refusals_-- > 0;
+        if (!error) std::make_shared<Visit>(std::move(socket), refuses ? "" : folder_)->start();
         accept();
     });
 }

@@ -268,7 +268,8 @@ struct Visitor : Application {
         field->setPosition(400, 900);
         field->onChange([this](TextField* changed) { typed = changed->text(); });
         scene->addChild(field);
-        EventDispatcher::instance().addKeyListener(*scene, [this](Key key) { wentBack = key == Key::Back; });
+        EventDispatcher::instance().addKeyListener(*scene,
+                                                   [this](Key key) { return wentBack = key == Key::Back; });
         scene->scheduleOnce("visit", 0, [](float) {
             // The window is twice as high as the game now: black above and below.
             SDL_SetWindowSize(SDL_GetWindowFromID(1), 480, 540);

@@ -171,12 +171,21 @@ TEST(Touch, TheBackKeyReachesWhoIsOnStage) {
     int heard = 0;
     Layer* layer = Layer::create();
     Ptr<Layer> keep = layer;
-    EventDispatcher::instance().addKeyListener(*layer, [&](Key key) { heard += static_cast<int>(key); });
+    EventDispatcher::instance().addKeyListener(*layer, [&](Key key) {
+        heard += static_cast<int>(key);
+        return false;
+    });
     EventDispatcher::instance().keyReleased(Key::Back);
     EXPECT_EQ(heard, 0);
     stage.scene->addChild(layer);
     EventDispatcher::instance().keyReleased(Key::Back);
     EXPECT_EQ(heard, 6);
+
+    Layer* window = Layer::create();
+    EventDispatcher::instance().addKeyListener(*window, [](Key) { return true; });
+    stage.scene->addChild(window);
+    EventDispatcher::instance().keyReleased(Key::Back);
+    EXPECT_EQ(heard, 6) << "the window above keeps the key";
 }
 
 TEST(Widgets, ShowAndKeepTheirState) {

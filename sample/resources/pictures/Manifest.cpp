@@ -193,18 +193,20 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
         [&] { drawSheet("game_lobby_icons_#0", sections["game_lobby_icons_#0"], sheets, addTiles); });
     for (const Theme& theme : kThemes) {
         const std::string scene = std::string("game_scene_") + theme.name;
+        const auto place = theme.name == kPackedRoom ? out / scene : files;
+        std::filesystem::create_directories(place);
         jobs.emplace_back([&, scene] {
             drawSheet(scene + "_chess_#0", sections.at(scene + "_chess_#0"), sheets,
                       [&](Sheet& sheet) { addSymbols(sheet, theme); });
         });
-        jobs.emplace_back([&, scene] {
-            saveWebp(roomBackground(theme), files / (scene + "_bg.webp"));
-            saveWebp(roomBoard(theme), files / (scene + "_elements_bg.webp"));
+        jobs.emplace_back([&, scene, place] {
+            saveWebp(roomBackground(theme), place / (scene + "_bg.webp"));
+            saveWebp(roomBoard(theme), place / (scene + "_elements_bg.webp"));
         });
         for (int page = 1; page <= kPayTablePages; ++page) {
-            jobs.emplace_back([&, scene, page] {
+            jobs.emplace_back([&, scene, place, page] {
                 saveWebp(payTablePage(theme, page),
-                         files / (scene + "_paytable_bg" + std::to_string(page) + ".webp"));
+                         place / (scene + "_paytable_bg" + std::to_string(page) + ".webp"));
             });
         }
     }

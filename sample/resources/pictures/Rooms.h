@@ -14,6 +14,9 @@ Picture roomTile(const Theme& theme);  // 400 × 560 points
 constexpr int kPayTablePages = 3;      // amounts, rules, lines
 Picture payTablePage(const Theme& theme, int page);
 
+// This room's own pictures lie in a folder, which is also given out as a pack.
+constexpr std::string_view kPackedRoom = "jewelry";
+
 // A landscape of its own: "login", "lobby", "christmas", "table".
 Picture sceneBackground(const std::string& name);
 
