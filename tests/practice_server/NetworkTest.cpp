@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 #include <utility>
@@ -102,7 +104,7 @@ TEST(Network, NonsenseEndsOneConnectionAndNotTheServer) {
 TEST(Network, GivesOutPacksAndNothingElse) {
     namespace fs = std::filesystem;
     namespace http = boost::beast::http;
-    const fs::path folder = fs::path(testing::TempDir()) / "practice_packs";
+    const fs::path folder = fs::path(testing::TempDir()) / (std::to_string(getpid()) + "-packs");
     fs::create_directories(folder / "inside");
     std::ofstream(folder / "game_scene_cars.zip") << "a pack";
     std::ofstream(folder / "inside/file") << "not a pack";
@@ -121,8 +123,8 @@ TEST(Network, GivesOutPacksAndNothingElse) {
         return response.result() == http::status::ok ? response.body() : "none";
     };
     EXPECT_EQ(get("/game_scene_cars.zip"), "a pack");
-    for (const char* target :
-         {"/", "/none.zip", "/inside/file", "/../practice_packs/game_scene_cars.zip", "/.."})
+    const std::string detour = "/../" + folder.filename().string() + "/game_scene_cars.zip";
+    for (const char* target : {"/", "/none.zip", "/inside/file", detour.c_str(), "/.."})
         EXPECT_EQ(get(target), "none") << target;
     context.stop();
     thread.join();

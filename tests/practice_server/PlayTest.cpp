@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -155,7 +157,7 @@ TEST_F(Play, EveryRequestHasItsAnswer) {
 }
 
 TEST_F(Play, FreeSpinsCountDownAndSurviveARestart) {
-    const auto file = std::filesystem::path(testing::TempDir()) / "players.db";
+    const auto file = std::filesystem::path(testing::TempDir()) / (std::to_string(getpid()) + "-players.db");
     std::filesystem::remove(file);
     restart(file);
     server->script().add("4 scatter 3");
@@ -287,7 +289,7 @@ TEST_F(Play, NobodySpinsWithoutTheCoinsOrTheLevel) {
 }
 
 TEST(ScriptFile, IsReadAgainWhenItChanges) {
-    const auto file = std::filesystem::path(testing::TempDir()) / "script.txt";
+    const auto file = std::filesystem::path(testing::TempDir()) / (std::to_string(getpid()) + "-script.txt");
     std::ofstream(file) << "# orders\n4 lines 2\nnonsense\n* bonus\n";
     Script script(file);
     EXPECT_EQ(script.nextSpin(4)->wish.number, 2);
