@@ -11,6 +11,7 @@
 #include "engine/Files.h"
 #include "lobby/LobyScene.h"
 #include "lobby/LoginScene.h"
+#include "lobby/PayTable.h"
 #include "lobby/TopBar.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/DialogManager.h"
@@ -115,6 +116,7 @@ void GameApp::finishInit() {
     SlotRoomFactory::getInstance().setThemes(themePanels());
     WindowDirectory::getInstance().file(
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
+    fileWindow<PayTable>("PayTable");
     fileWindow<RankBar>("RankBar");
     fileWindow<DoubleGameLayer>("DoubleGameLayer");
     fileWindow<CoinsShopDialog>("CoinsShopDialog");

@@ -20,8 +20,8 @@ using namespace engine;
 namespace {
 
 constexpr size_t kTilesPerPage = 3;
-constexpr Size kPage{1440, 820};
-constexpr Vec2 kPages{1140, 545};  // the middle of the rooms; the banners stand left of them
+constexpr Size kPage{1440, 800};
+constexpr Vec2 kPages{1140, 520};  // the middle of the rooms; the banners stand left of them
 constexpr const char* kPageSetting = "RoomPage";
 
 // What the day's decoration changes.

@@ -101,9 +101,9 @@ void UIRoomDoorplate::addIcon() {
 
 void UIRoomDoorplate::addTournament() {
     const float middle = kTile.width / 2;
-    tourName_ = addText(*this, {middle, 124}, 0.45f);
-    tourTime_ = addText(*this, {middle, 88}, 0.45f);
-    tourState_ = addPicture(*this, "game_lobby_tournament_jindutiao1.png", {middle, 57});
+    tourName_ = addText(*this, {middle, 170}, 0.45f);
+    tourTime_ = addText(*this, {middle, 134}, 0.45f);
+    tourState_ = addPicture(*this, "game_lobby_tournament_jindutiao1.png", {middle, 105});
     const Size bar = tourState_->size();
     tourProgress_ = LoadingBar::create("game_lobby_tournament_jindutiao2.png", PictureSource::Frame);
     tourProgress_->setPosition(bar.width / 2, bar.height / 2);
