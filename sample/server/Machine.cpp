@@ -123,7 +123,7 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
     return win;
 }
 
-Outcome Machine::count(std::vector<std::vector<int>> reels, double bet, int lines) const {
+Outcome Machine::count(const std::vector<std::vector<int>>& reels, double bet, int lines) const {
     Outcome outcome;
     for (int line = 0; line < std::min(lines, lineCount()); ++line) {
         WinningLine win = countLine(line, reels, bet);
@@ -145,7 +145,6 @@ Outcome Machine::count(std::vector<std::vector<int>> reels, double bet, int line
         if (kind == Kind::Bonus) outcome.bonus = true;
         if (kind == Kind::Scatter) outcome.freeSpins = sample::kFreeSpins;
     }
-    outcome.reels = std::move(reels);
     return outcome;
 }
 
@@ -176,12 +175,25 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
     for (int i = 0;; ++i) {
         auto reels = draw(random);
         if (placed && !place(reels, wish, random) && i < kTries) continue;
-        Outcome outcome = count(std::move(reels), bet, lines);
+        const bool wantsWilds = wish.kind == Wish::Kind::Wilds;
+        std::vector<SpecialCell> specials;
+        if (wantsWilds || wish.kind == Wish::Kind::Any)
+            specials = dealWilds(theme_, symbols_, reels, wantsWilds, random);
+        auto seen = reels;
+        for (const SpecialCell& cell : specials)
+            seen[cell.reel][cell.row] = cell.becomes(reels[cell.reel][cell.row]);
+        Outcome outcome = count(seen, bet, lines);
+        outcome.reels = std::move(reels);
+        outcome.specials = std::move(specials);
+        outcome.seen = std::move(seen);
         const bool special = outcome.bonus || outcome.freeSpins > 0;
         bool good = true;
         switch (wish.kind) {
             case Wish::Kind::Any:
                 good = !(isFree && outcome.bonus) && !(outcome.bonus && outcome.freeSpins > 0);
+                break;
+            case Wish::Kind::Wilds:
+                good = !special && !outcome.specials.empty() && !outcome.lines.empty();
                 break;
             case Wish::Kind::Loss:
                 good = outcome.lines.empty();

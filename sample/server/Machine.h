@@ -3,6 +3,7 @@
 #include <random>
 #include <vector>
 
+#include "practice_server/Features.h"
 #include "sample/PayLines.h"
 #include "sample/Themes.h"
 
@@ -10,7 +11,7 @@ namespace practice {
 
 // What a spin is to be, when somebody asks for it.
 struct Wish {
-    enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus } kind = Kind::Any;
+    enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds } kind = Kind::Any;
     int number = 0;  // of lines, or of free spins
 };
 
@@ -22,7 +23,9 @@ struct WinningLine {
 };
 
 struct Outcome {
-    std::vector<std::vector<int>> reels;  // symbols from the top
+    std::vector<std::vector<int>> reels;  // symbols from the top, as they land
+    std::vector<SpecialCell> specials;    // what becomes of some of them
+    std::vector<std::vector<int>> seen;   // with that, as the lines are counted
     std::vector<WinningLine> lines;
     double win = 0;
     int freeSpins = 0;  // won with this spin
@@ -45,7 +48,7 @@ class Machine {
 
   private:
     std::vector<std::vector<int>> draw(std::mt19937& random) const;
-    Outcome count(std::vector<std::vector<int>> reels, double bet, int lines) const;
+    Outcome count(const std::vector<std::vector<int>>& reels, double bet, int lines) const;
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
     bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
     int first(sample::Kind kind) const;  // 0 when the machine has none

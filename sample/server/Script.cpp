@@ -34,6 +34,8 @@ void readPart(const std::string& part, Order& order) {
     } else if (word == "scatter") {
         in >> number;
         order.wish = {Wish::Kind::Scatter, number};
+    } else if (word == "wilds") {
+        order.wish = {Wish::Kind::Wilds, 0};
     } else if (word == "bonus") {
         order.wish = {Wish::Kind::Bonus, 0};
     } else if (word == "five" || word == "big" || word == "mega" || word == "super") {

@@ -40,6 +40,12 @@ ObjectPtr describeReels(const Machine& machine, const Outcome& outcome, const Or
         for (size_t row = 0; row < outcome.reels[reel].size(); ++row) {
             cards.push_back(
                 object({{"card_id", int64_t{outcome.reels[reel][row]}}, {"mapstopani", text("finish")}}));
+            for (const SpecialCell& cell : outcome.specials) {
+                if (cell.reel != reel || cell.row != row) continue;
+                cards.back()->PutInt("changeto", cell.changeto);
+                cards.back()->PutInt("flyto", cell.flyto);
+                if (!cell.show.empty()) cards.back()->PutUtfString("mapstopani", cell.show);
+            }
             for (const auto& cell : order.cells) {
                 if (cell.reel == reel && cell.row == row) putFields(cell.fields, *cards.back());
             }

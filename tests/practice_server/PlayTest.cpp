@@ -65,8 +65,8 @@ TEST(Machines, PayHonestly) {
             toSpin += outcome.freeSpins;
             for (const WinningLine& line : outcome.lines) {
                 for (const int cell : line.cells) {
-                    const int id = outcome.reels[static_cast<size_t>((cell - 1) / theme.rows)]
-                                                [static_cast<size_t>((cell - 1) % theme.rows)];
+                    const int id = outcome.seen[static_cast<size_t>((cell - 1) / theme.rows)]
+                                               [static_cast<size_t>((cell - 1) % theme.rows)];
                     const auto kind = machine.symbols()[static_cast<size_t>(id - 1)].kind;
                     ASSERT_TRUE(id == line.symbol || kind == sample::Kind::Wild) << theme.name;
                 }

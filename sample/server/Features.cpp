@@ -1,0 +1,66 @@
+#include "practice_server/Features.h"
+
+#include <algorithm>
+
+namespace practice {
+
+using sample::Kind;
+
+namespace {
+
+enum class Way { Fly, Change, CoverReel };
+
+struct WildRule {
+    const char* room;
+    Way way;
+    unsigned oneIn;  // spins
+    unsigned most;   // cells
+};
+constexpr WildRule kWildRules[] = {
+    {"cars", Way::CoverReel, 40, 0}, {"russia", Way::CoverReel, 40, 0}, {"jewelry", Way::Change, 20, 3},
+    {"sea", Way::Change, 20, 3},     {"classic", Way::Fly, 20, 3},      {"egypt", Way::Fly, 20, 3},
+    {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 40, 3},
+};
+
+}  // namespace
+
+std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                                   const std::vector<std::vector<int>>& reels, bool wished,
+                                   std::mt19937& random) {
+    const auto rule = std::find_if(std::begin(kWildRules), std::end(kWildRules), [&](const WildRule& one) {
+        return theme.name == std::string_view(one.room);
+    });
+    const auto wild = std::find_if(symbols.begin(), symbols.end(),
+                                   [](const sample::Symbol& symbol) { return symbol.kind == Kind::Wild; });
+    if (rule == std::end(kWildRules) || wild == symbols.end()) return {};
+    if (!wished && random() % rule->oneIn != 0) return {};
+
+    std::vector<SpecialCell> cells;
+    const auto symbolAt = [&](size_t reel, size_t row) {
+        return symbols[static_cast<size_t>(reels[reel][row] - 1)];
+    };
+    if (rule->way == Way::CoverReel) {
+        for (size_t reel = 0; reel < reels.size(); ++reel) {
+            const auto found = std::find(reels[reel].begin(), reels[reel].end(), wild->id);
+            if (found == reels[reel].end()) continue;
+            for (size_t row = 0; row < reels[reel].size(); ++row) {
+                const bool isWild = reels[reel][row] == wild->id;
+                cells.push_back(
+                    {reel, row, isWild ? -1 : wild->id, -1, isWild ? "change,change_breath" : ""});
+            }
+        }
+        return cells;
+    }
+    for (unsigned left = 1 + random() % rule->most; left > 0; --left) {
+        const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
+        const bool isTaken = std::any_of(cells.begin(), cells.end(), [&](const SpecialCell& cell) {
+            return cell.reel == reel && cell.row == row;
+        });
+        if (isTaken || symbolAt(reel, row).kind != Kind::Plain || symbolAt(reel, row).length > 1) continue;
+        if (rule->way == Way::Fly) cells.push_back({.reel = reel, .row = row, .flyto = wild->id});
+        if (rule->way == Way::Change) cells.push_back({.reel = reel, .row = row, .changeto = wild->id});
+    }
+    return cells;
+}
+
+}  // namespace practice

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <random>
+#include <string>
+#include <vector>
+
+#include "sample/Themes.h"
+
+namespace practice {
+
+// A cell whose symbol is not the one that it landed with.
+struct SpecialCell {
+    size_t reel = 0, row = 0;
+    int changeto = -1;      // it turns into this symbol
+    int flyto = -1;         // this one flies onto it
+    std::string show = {};  // what the symbol plays when it wins
+
+    int becomes(int landed) const { return flyto >= 0 ? flyto : changeto >= 0 ? changeto : landed; }
+};
+
+// Now and then wild symbols come by a machine's own way: they fly onto the board, other symbols turn into
+// them, or one covers its whole reel. Returns the cells; none for a machine without such a way.
+std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                                   const std::vector<std::vector<int>>& reels, bool wished,
+                                   std::mt19937& random);
+
+}  // namespace practice
