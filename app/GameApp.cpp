@@ -1,6 +1,7 @@
 #include "app/GameApp.h"
 
 #include "bonus/DoubleGameLayer.h"
+#include "bonus/DoubleTurntableDialog.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
 #include "common/GlobalSchedule.h"
@@ -122,6 +123,7 @@ void GameApp::finishInit() {
     fileWindow<CoinsShopDialog>("CoinsShopDialog");
     fileWindow<RankResultDialog>("RankResultDialog");
     fileWindow<TournamentsDialog>("TournamentsDialog");
+    fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
     changeToLobby(true);
 }
 

@@ -13,9 +13,9 @@ const Json* member(const Json& object, const char* key) {
     return found == object.MemberEnd() ? nullptr : &found->value;
 }
 
-int whole(const Json& object, const char* key) {
+int whole(const Json& object, const char* key, int fallback = 0) {
     const Json* value = member(object, key);
-    return value && value->IsInt() ? value->GetInt() : 0;
+    return value && value->IsInt() ? value->GetInt() : fallback;
 }
 
 std::string text(const Json& object, const char* key) {
@@ -31,6 +31,16 @@ std::vector<BonusThing> things(const Json& object, const char* key) {
         if (!thing.IsObject() || !thing.HasMember("value") || !thing.HasMember("type")) continue;
         result.push_back({whole(thing, "value"), whole(thing, "type"), text(thing, "btn_name")});
     }
+    return result;
+}
+
+// A text of numbers: "100,200,500".
+std::vector<int> numbers(const Json& object, const char* key, const char* separator) {
+    std::vector<int> result;
+    const std::string list = text(object, key);
+    if (list.empty()) return result;
+    for (const auto& number : Common::CommonHelper::StringSplit(list, separator))
+        result.push_back(Common::CommonHelper::String2Int(number));
     return result;
 }
 
@@ -55,10 +65,12 @@ BonusAnswer praseJson(const std::string& json) {
     answer.bets = bets && bets->IsNumber() ? bets->GetDouble() : 0;
     const Json* end = member(document, "is_end");
     answer.is_end = end && end->IsTrue();
-    const std::string scores = text(document, "score_list");
-    if (!scores.empty()) {
-        for (const auto& score : Common::CommonHelper::StringSplit(scores, ";"))
-            answer.score_list.push_back(Common::CommonHelper::String2Int(score));
-    }
+    answer.score_list = numbers(document, "score_list", ";");
+    answer.coin_list = numbers(document, "coin_list", ",");
+    answer.bet_list = numbers(document, "bet_list", ",");
+    answer.coin_index = whole(document, "coin_index", -1);
+    answer.bet_index = whole(document, "bet_index", -1);
+    answer.index = whole(document, "index", -1);
+    answer.symbol_index = whole(document, "symbol_index", -1);
     return answer;
 }

@@ -17,7 +17,11 @@ struct BonusAnswer {
     std::vector<BonusThing> tobeshow_btns;  // what the things held that were not picked, in their order
     std::vector<BonusThing> typecount;      // what each type is worth by now
     std::vector<int> score_list;            // the prize of each level
-    int leftCount = 0;                      // picks left
+    std::vector<int> coin_list, bet_list;   // the sectors of a double wheel, and which were won
+    int coin_index = -1, bet_index = -1;
+    int index = -1;         // the sector won on a single wheel; its sectors are tobeshow_btns
+    int symbol_index = -1;  // the symbol that some of them hold
+    int leftCount = 0;      // picks left
     int total = 0;
     double bets = 0;  // the total is won so many times
     bool is_end = false;

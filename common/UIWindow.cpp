@@ -23,6 +23,12 @@ void UIWindow::onExit() {
     unregClient();
 }
 
+void UIWindow::close() {
+    const engine::Ptr<UIWindow> kept = this;
+    removeFromParent();
+    if (closed_) closed_();
+}
+
 engine::Widget* UIWindow::buildLayout(std::span<const LayoutRow> rows, const std::string& prefix) {
     auto tree = LayoutConfigManager::loadLayoutConfig(windowName_);
     if (!tree) tree = layoutTree(windowName_, rows, prefix);

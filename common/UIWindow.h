@@ -32,8 +32,13 @@ class UIWindow : public engine::Layer, public MessageClient {
     void onExit() override;
 
     const std::string& windowName() const { return windowName_; }
+    // What whoever opened the window goes on with when the player is done with it.
+    void onClosed(std::function<void()> goOn) { closed_ = std::move(goOn); }
 
   protected:
+    // Leaves the stage and tells whoever opened the window.
+    void close();
+
     // Builds the widgets of the window's layout file, or of the table when there is none, and adds them to
     // the window. Returns the root.
     engine::Widget* buildLayout(std::span<const LayoutRow> rows, const std::string& prefix = {});
@@ -47,6 +52,7 @@ class UIWindow : public engine::Layer, public MessageClient {
 
   private:
     std::string windowName_;
+    std::function<void()> closed_;
 };
 
 }  // namespace Common

@@ -273,6 +273,32 @@ void arrow(cairo_t* cairo, const Box& box, Ink color, double turn) {
     cairo_restore(cairo);
 }
 
+// Eight sectors with the first in the middle below, as on any wheel of the game.
+void wheel(cairo_t* cairo, const Box& box, Ink color) {
+    constexpr int kSectors = 8;
+    const double r = std::min(box.w, box.h) / 2 - 2, rim = std::max(3.0, r * 0.04);
+    for (int i = 0; i < kSectors; ++i) {
+        const double from = kTau / 4 + (i - 0.5) * kTau / kSectors;
+        cairo_move_to(cairo, box.midX(), box.midY());
+        cairo_arc(cairo, box.midX(), box.midY(), r, from, from + kTau / kSectors);
+        cairo_close_path(cairo);
+        const Ink own = i % 2 ? lighter(color, 0.35) : darker(color, 0.2);
+        Gradient::round(box.midX(), box.midY(), 0, r)
+            .add(0, darker(own, 0.55))
+            .add(0.75, own)
+            .add(1, lighter(own, 0.3))
+            .use(cairo);
+        cairo_fill_preserve(cairo);
+        ink(cairo, kLightGold, 0.8);
+        cairo_set_line_width(cairo, 1.5);
+        cairo_stroke(cairo);
+    }
+    cairo_arc(cairo, box.midX(), box.midY(), r - rim / 2, 0, kTau);
+    Gradient::down(box.y, box.y + box.h).add(0, rgb(0xfff6c0)).add(0.5, kGold).add(1, kDarkGold).use(cairo);
+    cairo_set_line_width(cairo, rim);
+    cairo_stroke(cairo);
+}
+
 void bars(cairo_t* cairo, const Box& box, Ink color, int lit) {
     for (int i = 0; i < 4; ++i) {
         const double w = box.w / 5, h = box.h * (i + 1.5) / 5.5;
@@ -374,6 +400,7 @@ const std::map<std::string, Draw>& kinds() {
              cairo_set_line_width(c, r * 0.08);
              cairo_stroke(c);
          }},
+        {"wheel", [](cairo_t* c, const Layer& l, const Box& b, Press) { wheel(c, b, l.color); }},
         {"left", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, kTau / 2); }},
         {"right", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, 0); }},
         {"up", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, -kTau / 4); }},

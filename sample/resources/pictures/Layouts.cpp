@@ -1,5 +1,6 @@
 #include "Layouts.h"
 
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <memory>
@@ -58,9 +59,9 @@ std::string withNumber(std::string text, int count) {
 }
 
 // "kind name x,y …", for the count'th of a row of equal parts.
-std::string jsonOf(const std::vector<std::string>& words, int count, int first) {
+std::string jsonOf(const std::vector<std::string>& words, int count, int first, int last) {
     const std::string& kind = words.at(0);
-    double x = 0, y = 0, stepX = 0, stepY = 0;
+    double x = 0, y = 0, stepX = 0, stepY = 0, radius = 0;
     if (std::sscanf(words.at(2).c_str(), "%lf,%lf", &x, &y) != 2)
         throw std::runtime_error("not a place: " + words[2]);
     std::string rest;
@@ -75,6 +76,8 @@ std::string jsonOf(const std::vector<std::string>& words, int count, int first) 
             rest += ", \"scale\": " + pair(std::stod(word.substr(1)), std::stod(word.substr(1)));
         else if (word[0] == '+')
             std::sscanf(word.c_str(), "+%lf,%lf", &stepX, &stepY);
+        else if (std::sscanf(word.c_str(), "round%lf", &a) == 1)
+            radius = a;
         else if (word[0] == '@')
             rest += ", \"fontSize\": " + word.substr(1);
         else if (word == "hidden")
@@ -95,6 +98,12 @@ std::string jsonOf(const std::vector<std::string>& words, int count, int first) 
             rest += std::string(", \"") + pictures[picture++] + "\": " + quoted(word);
         else
             throw std::runtime_error("too many pictures for " + words[1]);
+    }
+    if (radius != 0) {
+        const double degrees = 360.0 * (count - first) / (last - first + 1), angle = degrees / 57.29578;
+        x += radius * std::sin(angle);
+        y -= radius * std::cos(angle);
+        rest += ", \"rotation\": " + number(-degrees);
     }
     const std::string name = words[1].substr(0, words[1].find('{')) +
                              (words[1].find('{') == std::string::npos
@@ -148,7 +157,7 @@ void makeFrom(const std::filesystem::path& source, const std::filesystem::path& 
         if (open != std::string::npos) std::sscanf(words[1].c_str() + open, "{%d-%d}", &first, &last);
         for (int count = first; count <= last; ++count) {
             auto part = std::make_unique<Part>();
-            part->json = jsonOf(words, count, first);
+            part->json = jsonOf(words, count, first, last);
             part->depth = depth;
             parent->children.push_back(std::move(part));
         }

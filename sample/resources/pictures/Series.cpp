@@ -64,6 +64,21 @@ void frame(const Moment& m) {
     }
 }
 
+void halo(const Moment& m) {
+    const double r = std::min(m.w, m.h) / 2 - 9;
+    for (const auto& [line, opacity] : {std::pair{9.0, 0.12}, {5.0, 0.26}, {2.0, 0.7}}) {
+        cairo_arc(m.cairo, m.w / 2, m.h / 2, r, 0, kTau);
+        ink(m.cairo, lighter(m.color, opacity), opacity);
+        cairo_set_line_width(m.cairo, line);
+        cairo_stroke(m.cairo);
+    }
+    constexpr int kLights = 6;
+    for (int i = 0; i < kLights; ++i) {
+        const double angle = (m.t + i) * kTau / kLights;
+        spot(m, m.w / 2 + r * std::cos(angle), m.h / 2 + r * std::sin(angle), 9, 0.9, m.color);
+    }
+}
+
 void column(const Moment& m) {
     Gradient::across(0, m.w)
         .add(0, m.color, 0.55)
@@ -250,6 +265,7 @@ void climbing(const Moment& m, bool up) {
 const std::map<std::string, std::function<void(const Moment&)>>& effects() {
     static const std::map<std::string, std::function<void(const Moment&)>> all = {
         {"frame", frame},
+        {"halo", halo},
         {"column", column},
         {"glint", glint},
         {"burst", burst},

@@ -1,0 +1,147 @@
+#include "bonus/DoubleTurntableDialog.h"
+
+#include "bonus/Wheel.h"
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "engine/LayoutFile.h"
+#include "net/AccountRecords.h"
+#include "net/BonusRecords.h"
+#include "net/RequestRecords.h"
+#include "net/SpinRecords.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
+#include "presentation/SceneTransfer.h"
+#include "presentation/Sound.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
+
+BonusAnswer readAnswer() {
+    return praseJson(readOr<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", {}).jsondata);
+}
+
+int at(const std::vector<int>& list, int index) {
+    return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : 0;
+}
+
+}  // namespace
+
+bool DoubleTurntableDialog::initUI() {
+    setName(windowName());
+    swallowTouches(*this);
+    answer_ = readAnswer();
+    if (!answer_.is_end) return creatBg();
+    settlement();
+    return true;
+}
+
+bool DoubleTurntableDialog::initMsg() {
+    regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this](const Telegram&) { turn(); });
+    return true;
+}
+
+bool DoubleTurntableDialog::creatBg() {
+    wheel_ = loadLayout("res/dog_bonustable/dog_bonustable.csb");
+    if (!wheel_) return false;
+    coins_ = wheel_->findByName("round_coins");
+    factors_ = wheel_->findByName("round_multiply");
+    spin_ = wheel_->findByName<Widget>("spin");
+    if (!coins_ || !factors_ || !spin_) return false;
+    playSound("dog_reel_start.mp3");
+    SoundMgr::getInstance().playMusic("dog_win_bgm.mp3");
+    dim(*this);
+    wheel_->setPosition(size().width / 2, size().height / 2);
+    addChild(wheel_);
+    const auto write = [this](const std::string& label, const std::string& text) {
+        if (auto* number = wheel_->findByName<BitmapText>(label)) number->setText(text);
+    };
+    for (size_t i = 0; i < answer_.bet_list.size(); ++i)
+        write("multiply" + std::to_string(i + 1) + "_num", std::to_string(answer_.bet_list[i]));
+    for (size_t i = 0; i < answer_.coin_list.size(); ++i)
+        write("coins_num" + std::to_string(i + 1), "$" + std::to_string(answer_.coin_list[i]));
+    onPressed(
+        *spin_, [this] { onSpinButton(); }, "dog_reel_on.mp3");
+    return true;
+}
+
+void DoubleTurntableDialog::onSpinButton() {
+    static constexpr char kPick[] = "LocalPool/BonusGameSelected";
+    spin_->setTouchable(false);
+    store(kPick, ST_BonusGameSelectInfo{readOr("LocalPool/CurRoomID", 0), "1"});
+    wheel::windUp(*coins_, [] {});
+    wheel::windUp(*factors_, [this] { sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick); });
+}
+
+void DoubleTurntableDialog::turn() {
+    answer_ = readAnswer();
+    const auto shine = [this](const char* format, int end, Vec2 place, double scale, bool forever) {
+        UISpriteFrameAnimationMgr::getInstance().create(wheel_, {.format = format,
+                                                                 .end = end,
+                                                                 .name = "TurnTable",
+                                                                 .forever = forever,
+                                                                 .position = place,
+                                                                 .z = 1000,
+                                                                 .scale = scale});
+    };
+    const auto placeOf = [this](const char* node) {
+        const Node* found = wheel_->findByName(node);
+        return found ? found->position() : Vec2{};
+    };
+    wheel::turnTo(*coins_, 10, answer_.coin_index, 8, [shine, placeOf] {
+        playSound("dog_reel_stop.mp3");
+        shine("dog_b_winget02_%d.png", 30, placeOf("bg_choose") + Vec2{0, 130}, 1.75, true);
+    });
+    wheel::turnTo(*factors_, 10, answer_.bet_index, 14, [this, shine, placeOf] {
+        playSound("dog_reel_win.mp3");
+        const Vec2 middle = placeOf("bg_out");
+        shine("dog_b_winget01_%d.png", 11, middle - Vec2{10, 200}, 1.3, false);
+        scheduleOnce("frame", 11 / 30.0f,
+                     [=](float) { shine("dog_b_winkuang02_%d.png", 31, middle, 2.9276, true); });
+        scheduleOnce("prize", 11 / 30.0f + 2, [this](float) { settlement(); });
+    });
+    scheduleUpdate();
+}
+
+// The ring ticks along.
+void DoubleTurntableDialog::update(float) {
+    if (coins_->rotation() <= lastTick_ + 40) return;
+    lastTick_ = coins_->rotation();
+    playSound("dog_reel_roll.mp3");
+}
+
+void DoubleTurntableDialog::settlement() {
+    if (wheel_) wheel_->setVisible(false);
+    playSound("dog_reel_box.mp3");
+    auto* figure = wheel::present(*this, "spine_game_dog_roulette");
+    if (!figure) return settlementGet();
+    Button* collect =
+        Button::create("game_scene_dog_chess_roulette_collect_btn_up.png",
+                       "game_scene_dog_chess_roulette_collect_btn_down.png", {}, PictureSource::Frame);
+    collect->setName("WheelCollect");
+    collect->setPosition(0, -100);
+    onPressed(*collect, [this] { settlementGet(); });
+    wheel::hang(*figure, "bone", *collect, 1);
+    wheel::hangNumber(*figure, "eff2", std::to_string(prize()), "slots_dog_violet.fnt", 1);
+}
+
+int DoubleTurntableDialog::prize() const {
+    return at(answer_.coin_list, answer_.coin_index) * at(answer_.bet_list, answer_.bet_index);
+}
+
+// The room takes the spin for a usual one from here on.
+void DoubleTurntableDialog::settlementGet() {
+    sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, "LocalPool/BonusGameStart");
+    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
+    auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+    spin.win_type = 0;
+    spin.result_type = 0;
+    store("NetPool/SpinResultInfo", spin);
+    if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "DoubleTurntableDialog::settlementGet"))
+        user->money += prize();
+    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
+    close();
+}

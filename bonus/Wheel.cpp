@@ -1,0 +1,48 @@
+#include "bonus/Wheel.h"
+
+#include "engine/Actions.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+
+namespace wheel {
+
+namespace {
+constexpr float kWound = 4;  // degrees
+}
+
+void windUp(Node& ring, std::function<void()> wound) {
+    ring.runAction(act::sequence({act::rotateBy(1, -kWound), act::call(std::move(wound))}));
+}
+
+void turnTo(Node& ring, int rounds, int sector, float seconds, std::function<void()> stopped) {
+    const float degrees = 360.0f * rounds + kWound + 360.0f / kSectors * sector;
+    ring.stopAllActions();
+    ring.runAction(act::sequence(
+        {act::exponentialInOut(act::rotateBy(seconds, degrees)), act::call(std::move(stopped))}));
+}
+
+skeleton::SkeletonAnimation* present(Node& window, const std::string& skeleton, const std::string& skin) {
+    return UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &window, {.skeleton = skeleton,
+                  .animation = "finish",
+                  .position = {window.size().width / 2, window.size().height / 2},
+                  .z = 100,
+                  .skin = skin});
+}
+
+void hang(skeleton::SkeletonAnimation& figure, const char* bone, Node& thing, float delay) {
+    thing.setPosition(thing.position() + figure.bonePosition(bone).value_or(Vec2{}));
+    thing.setOpacity(0);
+    thing.runAction(act::sequence({act::delay(delay), act::fadeIn(0.2f)}));
+    figure.addChild(&thing, 1);
+}
+
+void hangNumber(skeleton::SkeletonAnimation& figure, const char* bone, const std::string& number,
+                const char* font, float delay) {
+    Label* label = Label::createWithBitmapFont(font, number);
+    label->setScale(0.5f);
+    hang(figure, bone, *label, delay);
+}
+
+}  // namespace wheel
