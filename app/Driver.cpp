@@ -10,6 +10,7 @@
 #include "engine/Director.h"
 #include "engine/Layer.h"
 #include "engine/Touch.h"
+#include "engine/Widgets.h"
 
 using namespace engine;
 
@@ -54,7 +55,13 @@ Vec2 middleOf(const Node& node) { return node.nodeToWorld({node.size().width / 2
 
 bool isInSight(const std::string& name) {
     const Node* node = visibleNode(name);
-    return node && Rect{{0, 0}, Director::instance().windowSize()}.contains(middleOf(*node));
+    if (!node) return false;
+    const Vec2 middle = middleOf(*node);
+    for (const Node* around = node->parent(); around; around = around->parent()) {
+        const auto* panel = dynamic_cast<const Panel*>(around);
+        if (panel && panel->clips() && !panel->containsWorld(middle)) return false;
+    }
+    return Rect{{0, 0}, Director::instance().windowSize()}.contains(middle);
 }
 
 }  // namespace
@@ -132,10 +139,13 @@ bool Driver::act(const std::string& line) {
         return true;
     }
     if (verb == "turn") {
-        std::string button;
-        words >> button >> name;
-        for (int i = 0; i < 60 && !isInSight(name); ++i) {
-            if (!tap(button)) return false;
+        std::vector<std::string> buttons;
+        while (words >> name)
+            buttons.push_back(name);
+        if (buttons.size() < 2) return false;
+        buttons.pop_back();
+        for (size_t i = 0; i < 60 && !isInSight(name); ++i) {
+            if (!tap(buttons[i % buttons.size()])) return false;
             act("run 1");
         }
         return isInSight(name);

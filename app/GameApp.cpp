@@ -1,7 +1,9 @@
 #include "app/GameApp.h"
 
+#include "bonus/CarBonusGame.h"
 #include "bonus/DoubleGameLayer.h"
 #include "bonus/DoubleTurntableDialog.h"
+#include "bonus/HuntBonusGame.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
 #include "common/GlobalSchedule.h"
@@ -60,6 +62,9 @@ constexpr SceneRow kScenes[] = {
     {"LobyScene", LobyScene::createScene},
     {"GameScene", GameScene::createScene},
     {"russiaBonusGameScene", bonusGame<RussiaBonusGame>},
+    {"carsBonusGameScene", bonusGame<CarBonusGame>},
+    {"africaBonusGameScene", bonusGame<AfricaBonusGame>},
+    {"seaBonusGameScene", bonusGame<SeaBonusGame>},
 };
 
 // A window that takes nothing but its name.

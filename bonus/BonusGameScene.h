@@ -51,14 +51,18 @@ class BonusGameScene : public Common::UIWindow {
     // played to its end.
     template <class T = engine::Node>
     T& part(const std::string& name) const {
-        if (T* found = board_->findByName<T>(name)) return *found;
-        T* spare = T::create();
-        board_->addChild(spare, 0, name);
-        return *spare;
+        return partOf<T>(*board_, name);
     }
     template <class T = engine::Node>
     T& part(const std::string& name, int number) const {
         return part<T>(name + std::to_string(number));
+    }
+    template <class T = engine::Node>
+    static T& partOf(engine::Node& group, const std::string& name) {
+        if (T* found = group.findByName<T>(name)) return *found;
+        T* spare = T::create();
+        group.addChild(spare, 0, name);
+        return *spare;
     }
     void setNumber(const std::string& name, int number) const;
 

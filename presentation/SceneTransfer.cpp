@@ -135,7 +135,7 @@ constexpr ThemeSheets kThemeBonusSheets[] = {
     {"russia", "RussiaBonusGameScene0.plist"},
     {"cars", "cars_bonusgame_effect_boxopen01_#.plist CarBonusGameScene0.plist"},
     {"africa",
-     "AfricaBonusGameScene0.plist AfricaGameScene0.plist "
+     "AfricaBonusGameScene0.plist AfricaGameScene0.plist game_scene_africa_chess_#0.plist "
      "common_AfricaGameScene_AfricaBonusGameScene0.plist"},
     {"cowboy", "CowboyBonusGameScene0.plist b_flash01_#.plist"},
     {"sea", "SeaBonusGameScene0.plist"},

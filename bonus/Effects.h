@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Sprite.h"
+
+// Small shows that the bonus games share. Places are those of the window; a node's is its worldPosition().
+
+// A spray of lights over the window, which begins after `delay` and stays for `seconds`.
+void sparkle(engine::Node& window, const std::string& particles, engine::Vec2 place, float delay,
+             float seconds);
+
+// Lights that jump from one place to another in a second.
+struct Flight {
+    std::string particles;
+    engine::Vec2 from, to;
+    float delay = 0;
+    float height = 200;
+};
+void fly(engine::Node& window, const Flight& flight, std::function<void()> landed = {});
+
+// A sprite that shows the numbered pictures once, each for 1/30 s, and stays on the last, or goes back to the
+// first. The caller adds it.
+engine::Sprite* CreateAnimation(const std::string& format, int first, int last, engine::Vec2 place,
+                                bool restoreFirst = false);
+
+// From shown to hidden and back, for ever.
+void blinkForEver(engine::Node& node);
+// Slowly larger and smaller, for ever, to say that something is about to happen.
+void pulseForEver(engine::Node& node, float seconds);
