@@ -10,10 +10,11 @@
 #include "engine/Actions.h"
 #include "lobby/SideBar.h"
 #include "lobby/SlidingNofityBar.h"
+#include "lobby/TopBarLevel.h"
+#include "lobby/TopBarOffers.h"
 #include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
 #include "presentation/DialogManager.h"
-#include "presentation/LoadingLayer.h"
 #include "presentation/RoomDoor.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
@@ -41,23 +42,68 @@ constexpr LayoutRow kRows[] = {
      .params = {"game_btn_lobby_up.png", "game_btn_lobby_down.png", "game_btn_lobby_down.png"},
      .res = RES_FRAME,
      .callback = "TopBarReturnButton_btn_Event"},
-    {.node = "TopBarLevelBg",
+    {.node = "TopBarLevelBar",
+     .parent = "TopBar",
+     .type = UI_BUTTON,
+     .pos = {400, 58},
+     .z = 5,
+     .params = {"game_lobby_top_bar_expbg.png"},
+     .res = RES_FRAME,
+     .callback = "TopBarLevelBar_btn_Event"},
+    {.node = "TopBarLevelProcessBar",
+     .parent = "TopBarLevelBar",
+     .type = UI_LOADING_BAR,
+     .pos = {268, 44},
+     .z = 2,
+     .params = {"single/game_lobby_top_bar_exp.png", "0"}},
+    {.node = "TopBarLevelBarWords",
+     .parent = "TopBarLevelBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {46, 42},
+     .scale = 0.5f,
+     .z = 7,
+     .params = {"", kFont}},
+    {.node = "TopBarLevelExpPercentInfo",
+     .parent = "TopBarLevelBar",
+     .type = UI_BITMAP_TEXT,
+     .pos = {268, 44},
+     .scale = 0.45f,
+     .z = 7,
+     .params = {"", kFont}},
+    {.node = "TopBarLevelBarCoeDouble",
+     .parent = "TopBarLevelBar",
+     .type = UI_IMAGE,
+     .pos = {430, 20},
+     .z = 8},
+    {.node = "TopBarLevelExpPointBg",
      .parent = "TopBar",
      .type = UI_IMAGE,
-     .pos = {380, 60},
-     .params = {"game_lobby_top_bar_expbg.png"},
+     .pos = {400, -60},
+     .z = 6,
+     .params = {"game_lobby_xppoint_bg.png"},
      .res = RES_FRAME},
-    {.node = "TopBarLevelBar",
-     .parent = "TopBarLevelBg",
-     .type = UI_LOADING_BAR,
-     .layout = LAYOUT_CENTER,
-     .params = {"single/game_lobby_top_bar_exp.png", "0"}},
-    {.node = "TopBarLevelText",
-     .parent = "TopBarLevelBg",
+    {.node = "TopBarLevelExpPointInfo",
+     .parent = "TopBarLevelExpPointBg",
      .type = UI_BITMAP_TEXT,
-     .layout = LAYOUT_CENTER,
-     .scale = 0.5f,
-     .z = 1,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 0.62f},
+     .scale = 0.45f,
+     .z = 7,
+     .params = {"", kFont}},
+    {.node = "TopBarDealButton",
+     .parent = "TopBar",
+     .type = UI_BUTTON,
+     .pos = {890, 58},
+     .z = 4,
+     .params = {"game_lobby_top_bar_deal.png"},
+     .res = RES_FRAME,
+     .callback = "TopBarDealButton_btn_Event"},
+    {.node = "TopBarDealTiming",
+     .parent = "TopBarDealButton",
+     .type = UI_BITMAP_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.38f, 0.34f},
+     .scale = 0.25f,
      .params = {"", kFont}},
     {.node = "TopBarBuyCoinButton",
      .parent = "TopBar",
@@ -68,6 +114,27 @@ constexpr LayoutRow kRows[] = {
      .params = {"game_lobby_top_bar_coins.png"},
      .res = RES_FRAME,
      .callback = "TopBarBuyCoinButton_btn_Event"},
+    {.node = "TopBarWheel",
+     .parent = "TopBar",
+     .type = UI_IMAGE,
+     .pos = {1085, 58},
+     .scale = 0.4f,
+     .z = 4,
+     .params = {"game_lobby_coins_round.png"},
+     .res = RES_FRAME},
+    {.node = "TopBarPigButton",
+     .parent = "TopBar",
+     .type = UI_BUTTON,
+     .pos = {1200, 58},
+     .z = 4,
+     .params = {"game_lobby_top_bar_pig.png"},
+     .res = RES_FRAME,
+     .callback = "TopBarPigButton_btn_Event"},
+    {.node = "TopBarPigButtonCoeDouble",
+     .parent = "TopBarPigButton",
+     .type = UI_IMAGE,
+     .pos = {100, 20},
+     .z = 21},
     {.node = "TopBarCoinIcon",
      .parent = "TopBar",
      .type = UI_IMAGE,
@@ -75,7 +142,7 @@ constexpr LayoutRow kRows[] = {
      .scale = 0.5f,
      .params = {"coins_animation_1.png"},
      .res = RES_FRAME},
-    {.node = "TopBarCoinText",
+    {.node = "TopBarTradeRecodeBar",
      .parent = "TopBar",
      .type = UI_BITMAP_TEXT,
      .pos = {1590, 62},
@@ -95,15 +162,9 @@ constexpr LayoutRow kRows[] = {
 constexpr const char* kShade = "Shade";
 constexpr int kOverShade = 101;
 
-void openCoinShop() {
-    waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, [] {
-        SoundMgr::getInstance().playEffect("sound/buy_coins.mp3");
-        DialogManager::getInstance().push_Back(
-            WindowDirectory::getInstance().make("CoinsShopDialog", "CoinsShop"), GROUP_SHOP, 2);
-    });
-}
-
 double balance() { return readOr<ST_UserInfo>("NetPool/UserInfo", {}).money; }
+
+int decimals(double money) { return money != std::floor(money) && money < 1e12 ? 2 : 0; }
 
 }  // namespace
 
@@ -111,7 +172,17 @@ TopBar::TopBar(std::string name, Place place) : UIWindow(std::move(name)), place
 
 bool TopBar::initUI() {
     buildLayout(kRows);
-    if (place_ == Place::Lobby) widget("TopBarReturnButton")->setVisible(false);
+    if (place_ == Place::Lobby) {
+        widget("TopBarReturnButton")->setVisible(false);
+        for (const char* part : {"TopBarLevelBar", "TopBarLevelExpPointBg"})
+            widget(part)->setPosition(widget(part)->position() - Vec2{120, 0});
+    }
+    widget("TopBarLevelExpPointBg")->setOpacity(0);
+    widget("TopBarWheel")->runAction(act::forever(act::exponentialInOut(act::rotateBy(2, 360))));
+    level_ = make<TopBarLevel>();
+    addChild(level_);
+    offers_ = make<TopBarOffers>();
+    addChild(offers_);
     sideBar_ = make<SideBar>("SideBar");
     sideBar_->setPosition(size().width, size().height);
     addChild(sideBar_, kOverShade);
@@ -119,8 +190,9 @@ bool TopBar::initUI() {
         backKey();
         return true;
     });
+    hideDetailOnTouch();
+    adoptBalance();
     countTo(balance(), 0);
-    showLevel();
     scheduleUpdate();
     return true;
 }
@@ -131,18 +203,10 @@ bool TopBar::initMsg() {
         if (notice) DialogManager::getInstance().push_Back(notice, GROUP_NOTICE);
     });
     regMessage(LOCAL_TOPBAR_UPDATE_MONEY, [this](const Telegram& telegram) { moneyChanged(telegram); });
-    for (const int level : {LOCAL_TOPBAR_GET_LEVEL_INFO_SUCCESS, LOCAL_TOPBAR_LOCAL_UPDATE_LEVELINFO})
-        regMessage(level, [this](const Telegram&) { showLevel(); });
     regMessage(LOCAL_UI_ACTIVATE_ON, [this](const Telegram&) { setActive(true); });
     regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { setActive(false); });
     regMessage(LOCAL_TOPBAR_HIDE_SIDE_BAR,
                [](const Telegram&) { widget("TopBarSettingBar")->setEnabled(true); });
-    regMessage(LOCAL_TOPBAR_SHOW_COINSSHOP, [](const Telegram&) { openCoinShop(); });
-    for (const int spin : {LOCAL_GAME_SPIN_BEGIN, LOCAL_GAME_SPIN_ANIM_FINISHED}) {
-        regMessage(spin, [spin](const Telegram&) {
-            widget("TopBarBuyCoinButton")->setEnabled(spin == LOCAL_GAME_SPIN_ANIM_FINISHED);
-        });
-    }
     regMessage(LOCAL_TOPBAR_SYSTEM_BACK, [this](const Telegram&) { backToLobby(); });
     return true;
 }
@@ -152,11 +216,19 @@ bool TopBar::bindUICallback() {
         SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
         backToLobby();
     });
-    onReleased("TopBarBuyCoinButton_btn_Event", [this] {
-        if (isActive_) openCoinShop();
+    const auto whileActive = [this](const char* button, std::function<void()> action) {
+        onReleased(std::string(button) + "_btn_Event", [this, action = std::move(action)] {
+            if (isActive_) action();
+        });
+    };
+    whileActive("TopBarLevelBar", [this] {
+        SoundMgr::getInstance().playEffect("sound/popup_menue.mp3");
+        level_->toggleDetail();
     });
-    onReleased("TopBarSettingBar_btn_Event", [this] {
-        if (!isActive_) return;
+    whileActive("TopBarDealButton", [this] { offers_->openDeal(); });
+    whileActive("TopBarBuyCoinButton", [this] { offers_->openCoinShop(); });
+    whileActive("TopBarPigButton", [this] { offers_->openPiggyBank(); });
+    whileActive("TopBarSettingBar", [this] {
         SoundMgr::getInstance().playEffect("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);
         setActive(false);
@@ -190,23 +262,36 @@ void TopBar::backKey() {
     if (isActive_) SystemFeature::showExitDialog();
 }
 
-void TopBar::showLevel() {
-    const auto level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {});
-    widget<BitmapText>("TopBarLevelText")->setText("LEVEL " + std::to_string(level.user_level));
-    const auto whole = static_cast<double>(std::max<int64_t>(1, level.totalexp - level.last_level_totalexp));
-    const auto earned = static_cast<double>(level.cur_exp - level.last_level_totalexp);
-    widget<LoadingBar>("TopBarLevelBar")->setPercent(static_cast<float>(100 * earned / whole));
+// A touch anywhere closes the bubble with the experience, and does nothing else.
+void TopBar::hideDetailOnTouch() {
+    TouchListener* listener = TouchListener::create();
+    listener->swallow = true;
+    listener->began = [this](const Touch&) {
+        const bool wasShown = isActive_ && level_->isDetailShown();
+        if (wasShown) level_->toggleDetail();
+        return wasShown;
+    };
+    EventDispatcher::instance().addTouchListener(*this, listener);
+}
+
+// Changes whose event was never shown, since the scene has changed, are in the balance that was announced
+// last.
+void TopBar::adoptBalance() {
+    auto& pool = MoneyPool::getInstance();
+    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "TopBar::adoptBalance");
+    if (user && pool.latest() > 0) user->money = pool.latest();
+    pool.forget();
 }
 
 // A change with a reason counts up; without one the balance is simply shown.
 void TopBar::moneyChanged(const Telegram& telegram) {
     const auto reason = std::static_pointer_cast<MoenyChangeReasonType>(telegram->extra);
     if (!reason) return countTo(balance(), 0);
-    const auto change = MoneyPool::getInstance().popValue(*reason);
-    if (change.reason == MONEY_UNKNOWN) return;
-    if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "TopBar::moneyChanged"))
-        user->money = change.current;
-    countTo(change.current, 2);
+    auto& pool = MoneyPool::getInstance();
+    const bool isKnown = pool.popValue(*reason).reason != MONEY_UNKNOWN;
+    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "TopBar::moneyChanged");
+    if (user && isKnown) user->money = pool.latest();
+    countTo(balance(), 1);
 }
 
 void TopBar::countTo(double money, double seconds) {
@@ -222,5 +307,6 @@ void TopBar::update(float elapsed) {
     if (shown_ == to_ && elapsed > 0) return;
     elapsed_ += elapsed;
     shown_ = elapsed_ >= duration_ ? to_ : std::floor(from_ + (to_ - from_) * elapsed_ / duration_);
-    widget<BitmapText>("TopBarCoinText")->setText(CommonHelper::FormatWithCommas(shown_, 0));
+    widget<BitmapText>("TopBarTradeRecodeBar")
+        ->setText(CommonHelper::FormatWithCommas(shown_, decimals(shown_)));
 }

@@ -3,9 +3,11 @@
 #include "common/UIWindow.h"
 
 class SideBar;
+class TopBarLevel;
+class TopBarOffers;
 
 // The strip across the top of the lobby and the slot room: the player's coins, counting to each new balance,
-// his level, the menu with his settings, and in a room the way back to the lobby.
+// his level, what can be bought, the menu with his settings, and in a room the way back to the lobby.
 class TopBar : public Common::UIWindow {
   public:
     enum class Place { Lobby, Room };
@@ -17,7 +19,8 @@ class TopBar : public Common::UIWindow {
     void update(float elapsed) override;
 
   private:
-    void showLevel();
+    void hideDetailOnTouch();
+    void adoptBalance();
     void moneyChanged(const Common::Telegram& telegram);
     void countTo(double money, double seconds);
     void backToLobby();
@@ -26,6 +29,8 @@ class TopBar : public Common::UIWindow {
 
     Place place_;
     SideBar* sideBar_ = nullptr;
+    TopBarLevel* level_ = nullptr;
+    TopBarOffers* offers_ = nullptr;
     double from_ = 0, shown_ = 0, to_ = 0;
     double elapsed_ = 0, duration_ = 0;
     bool isActive_ = true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "common/Singleton.h"
@@ -36,8 +37,9 @@ class MoneyPool : public Common::ISingleton<MoneyPool> {
     void putValue(MoenyChangeReasonType reason, double current, double added);
     Change popValue(MoenyChangeReasonType reason);  // {-1, 0, 0} when there is none
 
-    // The balance announced last; 0 when none was since forget().
+    // The balance announced last, less what was staked since; 0 when none was announced since forget().
     double latest() const { return latest_; }
+    void charge(double stake) { latest_ = std::max(latest_ - stake, 0.0); }
     // A fresh balance makes what was announced before it worthless.
     void forget();
 

@@ -411,6 +411,7 @@ void GameScene::showStake() {
 
 void GameScene::spinUseMoney(double amount) {
     if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "GameScene::spinUseMoney")) user->money -= amount;
+    MoneyPool::getInstance().charge(amount);
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
 }
 

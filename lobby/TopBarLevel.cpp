@@ -1,0 +1,95 @@
+#include "lobby/TopBarLevel.h"
+
+#include <algorithm>
+#include <cstdint>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "common/UIManger.h"
+#include "engine/Actions.h"
+#include "engine/Drawing.h"
+#include "net/AccountRecords.h"
+#include "presentation/FrameAnimations.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr const char* kBadge = "TopBarLevelBarCoeDouble";
+
+// "120K/250K": both in the unit that suits the goal.
+std::string experience(const ST_LevelInfo& level) {
+    const size_t digits = std::to_string(level.totalexp).size();
+    const char* unit = digits < 6 ? "" : digits < 9 ? "K" : digits < 12 ? "M" : "B";
+    const auto amount = [&](int64_t value) {
+        return CommonHelper::AmountWithDigit(static_cast<double>(value), unit, 0);
+    };
+    return amount(level.cur_exp) + "/" + amount(level.totalexp);
+}
+
+}  // namespace
+
+bool TopBarLevel::init() {
+    addShine();
+    refresh();
+    for (const int level : {LOCAL_TOPBAR_GET_LEVEL_INFO_SUCCESS, LOCAL_TOPBAR_LOCAL_UPDATE_LEVELINFO})
+        regMessage(level, [this](const Telegram&) { refresh(); });
+    regMessage(LOCAL_TOPBAR_LEVELBAR_COE_SUCCESS, [this](const Telegram&) { showMultiplier(); });
+    sendMessage(LOCAL_TOPBAR_LEVELBAR_COE_BEGIN);
+    return true;
+}
+
+// The glint rides on the end of the bar and never beyond its frame.
+void TopBarLevel::addShine() {
+    auto* bar = widget("TopBarLevelProcessBar");
+    DrawNode* window = DrawNode::create();
+    window->drawSolidRect({0, 0}, {bar->size().width, bar->size().height}, {255, 255, 255, 255});
+    ClippingNode* clip = ClippingNode::create(window);
+    bar->addChild(clip, 1);
+    shine_ = UISpriteFrameAnimationMgr::getInstance().create(clip, {.format = "e_exp_%d.png",
+                                                                    .end = 30,
+                                                                    .name = "TopBarLevelBar",
+                                                                    .forever = true,
+                                                                    .delay = 1.0 / 30,
+                                                                    .position = {0, bar->size().height / 2},
+                                                                    .anchor = {1, 0.5f}});
+}
+
+void TopBarLevel::refresh() {
+    const auto level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {});
+    const auto whole = static_cast<double>(std::max<int64_t>(1, level.totalexp - level.last_level_totalexp));
+    const auto earned = static_cast<double>(level.cur_exp - level.last_level_totalexp);
+    const double share = std::clamp(earned / whole, 0.0, 1.0);
+    auto* bar = widget<LoadingBar>("TopBarLevelProcessBar");
+    bar->setPercent(static_cast<float>(100 * share));
+    if (shine_) shine_->setPosition(bar->size().width * static_cast<float>(share), bar->size().height / 2);
+    widget<BitmapText>("TopBarLevelBarWords")->setText(std::to_string(level.user_level));
+    widget<BitmapText>("TopBarLevelExpPercentInfo")
+        ->setText(std::to_string(static_cast<int>(100 * share)) + "%");
+    widget<BitmapText>("TopBarLevelExpPointInfo")->setText(experience(level));
+}
+
+void TopBarLevel::toggleDetail() {
+    constexpr float kSeconds = 0.25f;
+    isDetailShown_ = !isDetailShown_;
+    widget("TopBarLevelExpPointBg")
+        ->runAction(isDetailShown_ ? act::fadeIn(kSeconds) : act::fadeOut(kSeconds));
+}
+
+void TopBarLevel::showMultiplier() {
+    const int times = readOr("NetPool/getLevelCoe", 1);
+    auto* badge = widget<ImageView>(kBadge);
+    badge->setOpacity(0);
+    if (times != 2 && times != 3) return;
+    badge->setPicture("game_lobby_thinksgiving_expx" + std::to_string(times) + ".png", PictureSource::Frame);
+    badge->runAction(act::fadeIn(0.5f));
+    UISpriteFrameAnimationMgr::getInstance().create(badge, {.format = "effcets_expdouble_%d.png",
+                                                            .end = 32,
+                                                            .name = kBadge,
+                                                            .anchor = {0, 0},
+                                                            .z = 5,
+                                                            .removeWhenDone = false,
+                                                            .replayable = true});
+    schedule("badge", 4.5f, [](float) { UISpriteFrameAnimationMgr::getInstance().replay(kBadge); });
+}
