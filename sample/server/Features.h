@@ -11,9 +11,10 @@ namespace practice {
 // A cell whose symbol is not the one that it landed with.
 struct SpecialCell {
     size_t reel = 0, row = 0;
-    int changeto = -1;      // it turns into this symbol
-    int flyto = -1;         // this one flies onto it
-    std::string show = {};  // what the symbol plays when it wins
+    int changeto = -1;         // it turns into this symbol
+    int flyto = -1;            // this one flies onto it
+    std::string show = {};     // what the symbol plays when it wins
+    std::string carried = {};  // an amount or a count on it
 
     int becomes(int landed) const { return flyto >= 0 ? flyto : changeto >= 0 ? changeto : landed; }
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "practice_server/Gather.h"
 #include "sample/Pays.h"
 
 namespace practice {
@@ -174,6 +175,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                         wish.kind == Wish::Kind::Bonus;
     for (int i = 0;; ++i) {
         auto reels = draw(random);
+        if (wish.kind == Wish::Kind::Any) landGathered(theme_, symbols_, reels, random);
         if (placed && !place(reels, wish, random) && i < kTries) continue;
         const bool wantsWilds = wish.kind == Wish::Kind::Wilds;
         std::vector<SpecialCell> specials;

@@ -56,6 +56,8 @@ void fieldsOfRoom(Archive archive, Room& room) {
     archive("freeSpinFactor", room.freeSpinFactor);
     archive("freeSpinsOffered", room.freeSpinsOffered);
     archive("lastWin", room.lastWin);
+    archive("gathered", room.gathered);
+    archive("pot", room.pot);
     archive("lastSpin", room.lastSpin);
     archive("bonusSeed", room.bonus.seed);
     archive("bonusBet", room.bonus.bet);

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <set>
 
+#include "practice_server/Gather.h"
 #include "practice_server/Tournament.h"
 
 namespace practice {
@@ -83,7 +84,7 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
         {"max_bonus_win_val", int64_t{1'000'000}},
         // Prizes and goals that some machines show.
         {"bonus_goods_bet", text("5,20,100")},
-        {"collectnumrequied", int16_t{20}},
+        {"collectnumrequied", int16_t{kFullBar}},
         {"collect_pricerate", text("10;20;50;100;200;400;800")},
         {"coins_requied", text("50;100;200;400;800;1600;3200")},
         {"relatedfreetimes", text(kinds ? joined(kinds->spins, ';') : "")},

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "practice_server/Gather.h"
 #include "practice_server/Session.h"
 
 namespace practice {
@@ -9,8 +10,10 @@ namespace {
 // Win types 1, 2 and 3 by how often the win holds the stake.
 constexpr double kWinTypes[] = {10, 25, 50};
 
-// What the collecting machines have saved up, from the smallest prize; nothing so far.
-constexpr char kAccumulated[] = "0,0,0,0,0,0,0";
+// What a machine has saved up for the player, from the smallest prize.
+std::string savedUp(const SavedRoom& room) {
+    return std::to_string(static_cast<int64_t>(room.pot)) + ",0,0,0,0,0,0";
+}
 
 int winType(double win, double stake) {
     int type = 0;
@@ -42,8 +45,9 @@ ObjectPtr describeReels(const Machine& machine, const Outcome& outcome, const Or
                 object({{"card_id", int64_t{outcome.reels[reel][row]}}, {"mapstopani", text("finish")}}));
             for (const SpecialCell& cell : outcome.specials) {
                 if (cell.reel != reel || cell.row != row) continue;
-                cards.back()->PutInt("changeto", cell.changeto);
-                cards.back()->PutInt("flyto", cell.flyto);
+                if (cell.changeto >= 0) cards.back()->PutInt("changeto", cell.changeto);
+                if (cell.flyto >= 0) cards.back()->PutInt("flyto", cell.flyto);
+                if (!cell.carried.empty()) cards.back()->PutUtfString("extra_value", cell.carried);
                 if (!cell.show.empty()) cards.back()->PutUtfString("mapstopani", cell.show);
             }
             for (const auto& cell : order.cells) {
@@ -76,7 +80,8 @@ ObjectPtr describeSaved(int id, const SavedRoom& room) {
                          {"freespin_num_all", static_cast<int16_t>(room.freeSpinsPlayed)},
                          {"free_spin_money", room.freeSpinMoney},
                          {"is_selected_freespin_type", room.freeSpinsOffered == 0},
-                         {"accumulate_money", text(kAccumulated)}});
+                         {"collect_bonus_num", int32_t{room.gathered}},
+                         {"accumulate_money", text(savedUp(room))}});
     if (room.lastSpin) {
         auto spin = std::make_shared<SFSObject>(*room.lastSpin);
         spin->PutInt("freespin_num_all", room.freeSpinsPlayed);
@@ -199,6 +204,8 @@ void Session::getSpin(const SFSObject& params) {
     const Order order = server_.script_.nextSpin(id).value_or(Order{});
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
     const double stake = room->bet * room->lines;
+    const auto gathered = object({});
+    const double pot = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
     if (isFree) {
         for (WinningLine& line : outcome.lines)
             line.money *= room->freeSpinFactor;
@@ -220,9 +227,11 @@ void Session::getSpin(const SFSObject& params) {
                          {"freeSpin_cur", int32_t{outcome.freeSpins}},
                          {"freespin_num_all", int32_t{room->freeSpinsPlayed}},
                          {"freespin_money", room->freeSpinMoney},
-                         {"accumulate_money", text(kAccumulated)},
+                         {"accumulate_money", text(savedUp(*room))},
                          {"line_info", describeLines(outcome)},
                          {"map_info", describeReels(*machine, outcome, order)}});
+    for (const auto& [key, value] : gathered->Values())
+        reply->Put(key, value);
     const FreeSpinKinds* kinds = freeSpinKinds(id);
     if (kinds && outcome.freeSpins > 0 && order.wish.number == 0) {
         room->freeSpinsOffered = outcome.freeSpins;
@@ -237,7 +246,7 @@ void Session::getSpin(const SFSObject& params) {
 
     earnExperience(isFree ? 0 : stake, order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
-    credit(Reason::Spin, outcome.win);
+    credit(Reason::Spin, outcome.win + pot);
     reply->PutDouble("curmoney", player_.coins);
     putFields(order.fields, *reply);
     room->lastSpin = reply;

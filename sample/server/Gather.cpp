@@ -1,0 +1,76 @@
+#include "practice_server/Gather.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+struct GatherRule {
+    const char* room;
+    const char* symbol;  // its suffix
+    unsigned most;       // things that one symbol carries
+    unsigned landsIn;    // spins, when it stands on no strip; 0 when it does
+    double share;        // of each stake, saved up for the full bar; 0: it opens the bonus game
+};
+constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, 0}, {"flower", "wild4", 3, 16, 0.01}};
+
+const GatherRule* ruleOf(const sample::Theme& theme) {
+    const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const GatherRule& one) {
+        return theme.name == std::string_view(one.room);
+    });
+    return rule == std::end(kRules) ? nullptr : rule;
+}
+
+int idOf(const GatherRule& rule, const std::vector<sample::Symbol>& symbols) {
+    const auto symbol = std::find_if(symbols.begin(), symbols.end(),
+                                     [&](const sample::Symbol& one) { return one.suffix == rule.symbol; });
+    return symbol->id;
+}
+
+}  // namespace
+
+void landGathered(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                  std::vector<std::vector<int>>& reels, std::mt19937& random) {
+    const GatherRule* rule = ruleOf(theme);
+    if (!rule || rule->landsIn == 0 || random() % rule->landsIn != 0) return;
+    auto& reel = reels[random() % reels.size()];
+    int& cell = reel[random() % reel.size()];
+    if (symbols[static_cast<size_t>(cell - 1)].length == 1) cell = idOf(*rule, symbols);
+}
+
+double gather(const Machine& machine, double stake, bool isFree, Outcome& outcome, SavedRoom& room,
+              SFSObject& reply, std::mt19937& random) {
+    const GatherRule* rule = ruleOf(machine.theme());
+    if (!rule) return 0;
+    const int symbol = idOf(*rule, machine.symbols());
+    int found = 0;
+    for (size_t reel = 0; reel < outcome.seen.size(); ++reel) {
+        for (size_t row = 0; row < outcome.seen[reel].size(); ++row) {
+            if (outcome.seen[reel][row] != symbol) continue;
+            const int carried = 1 + static_cast<int>(random() % rule->most);
+            outcome.specials.push_back({.reel = reel, .row = row, .carried = std::to_string(carried)});
+            found += carried;
+        }
+    }
+    room.gathered += found;
+    room.pot += rule->share * stake;
+    // No bonus game interrupts free spins: the bar stays full until they are over.
+    const bool isFull = room.gathered >= kFullBar && !isFree && outcome.freeSpins == 0;
+    const double pot = room.pot;
+    reply.PutShort("collectsymbol_nums_final", static_cast<int16_t>(found));
+    reply.PutUtfString("accumulate_money", std::to_string(static_cast<int64_t>(pot)) + ",0,0");
+    if (rule->share == 0) {
+        outcome.bonus |= isFull;
+        if (outcome.bonus) room.gathered = 0;
+        return 0;
+    }
+    reply.PutBool("is_collectsymbol_nums", isFull);
+    if (!isFull) return 0;
+    room.gathered = 0;
+    room.pot = 0;
+    return std::floor(pot);
+}
+
+}  // namespace practice
