@@ -16,6 +16,7 @@
 #include "lobby/LoginScene.h"
 #include "lobby/PayTable.h"
 #include "lobby/TopBar.h"
+#include "net/FacebookEventHandler.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
@@ -80,6 +81,10 @@ bool GameApp::launched() {
     initRes();
     initData();
     finishInit();
+    auto& friends = FacebookEventHandler::getInstance();
+    friends.initMsg();
+    sdkbox::PluginFacebook::setListener(&friends);
+    sdkbox::PluginFacebook::init();
     static Common::PushEventHandler pushEvents;
     sdkbox::PluginOneSignal::setListener(&pushEvents);
     sdkbox::PluginOneSignal::init();

@@ -107,8 +107,10 @@ int main(int count, char** arguments) {
 
         const PackShop shop(options["--packs"].empty() ? options["--resources"] + "/packs"
                                                        : options["--packs"]);
-        practice::Server server(
-            {.playersFile = data + "/players.db", .scriptFile = data + "/script.txt", .packs = shop.offer()});
+        practice::Server server({.playersFile = data + "/players.db",
+                                 .scriptFile = data + "/script.txt",
+                                 .packs = shop.offer(),
+                                 .offersFriends = true});
         practice::Server::publish(kPractice, &server);
         const int status = engine::run(game);
         SlotsNetCenter::getInstance().disconnect();

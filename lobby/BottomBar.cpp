@@ -5,6 +5,7 @@
 
 #include "common/DataPool.h"
 #include "common/Time.h"
+#include "device/Plugins.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
@@ -99,8 +100,13 @@ void BottomBar::addWindowButtons() {
         const auto open = [&row] {
             showOverScene(WindowDirectory::getInstance().make(row.window, row.name));
         };
-        onPressed(
-            *button, [&row, open] { waitFor(row.request, open); }, row.sound);
+        // The network names friends only to those who are connected.
+        const auto ask = [&row, open] {
+            const bool isForFriends = row.request == LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN;
+            if (isForFriends && !sdkbox::PluginFacebook::isLoggedIn()) return open();
+            waitFor(row.request, open);
+        };
+        onPressed(*button, ask, row.sound);
     }
     showNewsCount();
 }

@@ -3,6 +3,9 @@
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "common/SystemFeature.h"
+#include "common/UIManger.h"
+#include "engine/Application.h"
+#include "net/FacebookEventHandler.h"
 #include "net/NoticeRecords.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/Sound.h"
@@ -31,6 +34,25 @@ constexpr Step kChain[] = {
     {LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_SUCCESS, 0, true},
 };
 
+constexpr const char* kOffer = "LoginSceneFBConnectBG";
+constexpr LayoutRow kOfferRows[] = {
+    {.node = kOffer, .layout = LAYOUT_FRACTION, .pos = {0.5f, 0.12f}, .z = 4, .size = {700, 220}},
+    {.node = "LoginSceneFBConnectBtn",
+     .parent = kOffer,
+     .type = UI_BUTTON,
+     .pos = {350, 150},
+     .z = 2,
+     .params = {"single/game_homepage_facebook_coins_btn.png"},
+     .callback = "loginScenefbconnect_btn_event"},
+    {.node = "LoginSceneFBLaterBtn",
+     .parent = kOffer,
+     .type = UI_BUTTON,
+     .pos = {350, 40},
+     .z = 1,
+     .params = {"single/game_homepage_later_coins_btn.png"},
+     .callback = "loginscenefblater_btn_event"},
+};
+
 constexpr int kCounted = 6;
 constexpr const char* kVersion = "LocalPool/VersionCode";
 
@@ -42,12 +64,12 @@ bool LoginScene::initUI() {
     ImageView* background = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bg.jpg"));
     addChild(background);
     background->setNormalizedPosition({0.5f, 0.5f});
-    ImageView* frame = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bar2.png"));
-    background->addChild(frame, 2);
-    frame->setNormalizedPosition({0.5f, 0.22f});
+    barFrame_ = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bar2.png"));
+    background->addChild(barFrame_, 2);
+    barFrame_->setNormalizedPosition({0.5f, 0.22f});
     bar_ = LoadingBar::create(SpriteFactory::GenResName("single/game_homepage_new_bar1.png"));
     bar_->setPercent(0);
-    frame->addChild(bar_);
+    barFrame_->addChild(bar_);
     bar_->setNormalizedPosition({0.5f, 0.5f});
 
     SoundMgr::getInstance().playEffect("sound/vocie_welcome_01.mp3");
@@ -67,12 +89,29 @@ bool LoginScene::initMsg() {
     regMessage(LOCAL_LOGIN_WITH_UDID_SUCCESS, [this](const Telegram&) { loggedIn(); });
     for (size_t step = 0; step < std::size(kChain); ++step)
         regMessage(kChain[step].answer, [this, step](const Telegram&) { answered(step); });
-    // Nobody hears the plug-in's answer yet, so the offer to connect is passed over.
-    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN,
-               [this](const Telegram&) { sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
+    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN, [this](const Telegram&) { offerFriends(); });
+    for (const int end : {LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, LOCAL_LOGIN_WITH_FACEBOOK_FAILED})
+        regMessage(end, [this](const Telegram&) { sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
+    // The two accounts can't be joined here; the player goes on with the one of this device.
+    regMessage(LOCAL_LOGIN_WITH_FACEBOOK_CHOOSE, [this](const Telegram&) {
+        messageBox("用户数据冲突，该界面未完成！", "内部错误");
+        sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
+    });
     // A refused login would leave the player before a bar that never moves again.
     for (const int refused : {int{MSG_FAILED}, LOCAL_LOGIN_GET_USER_INFO_BEGIN + 2})
         regMessage(refused, [this](const Telegram&) { sendMessage(MSG_SERVER_ERROR); });
+    return true;
+}
+
+bool LoginScene::bindUICallback() {
+    onReleased("loginScenefbconnect_btn_event", [this] {
+        endOffer();
+        FacebookEventHandler::login();
+    });
+    onReleased("loginscenefblater_btn_event", [this] {
+        endOffer();
+        sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
+    });
     return true;
 }
 
@@ -114,6 +153,18 @@ void LoginScene::connected() {
 void LoginScene::loggedIn() {
     store(kVersion, SystemFeature::getVerCode());
     sendMessage(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
+}
+
+void LoginScene::offerFriends() {
+    if (!widget(kOffer)) buildLayout(kOfferRows);
+    widget(kOffer)->setVisible(true);
+    barFrame_->setVisible(false);
+}
+
+void LoginScene::endOffer() {
+    SoundMgr::getInstance().playEffect("sound/button_sys.mp3");
+    widget(kOffer)->setVisible(false);
+    barFrame_->setVisible(true);
 }
 
 void LoginScene::answered(size_t step) {

@@ -4,13 +4,15 @@
 #include "presentation/SceneTransfer.h"
 
 // The title screen with its bar, shown while the lobby's pictures load. It connects, logs in and walks the
-// chain of first requests; each answer asks for the next.
+// chain of first requests; each answer asks for the next. When the server wishes, it offers to connect with
+// friends on the way.
 class LoginScene : public Common::UIWindow, public Common::LoginProgress {
   public:
     LoginScene();
 
     bool initUI() override;
     bool initMsg() override;
+    bool bindUICallback() override;
     void onExit() override;
     void update(float elapsed) override;
     bool isReady() const override;
@@ -19,7 +21,10 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
     void connected();
     void loggedIn();
     void answered(size_t step);
+    void offerFriends();
+    void endOffer();
 
+    engine::ImageView* barFrame_ = nullptr;
     engine::LoadingBar* bar_ = nullptr;
     std::vector<bool> done_;  // steps of the chain
     int counted_ = 0;

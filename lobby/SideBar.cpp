@@ -2,15 +2,20 @@
 
 #include <algorithm>
 
+#include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "common/SystemFeature.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "engine/Files.h"
 #include "lobby/SlotSwitchBar.h"
+#include "net/AccountRecords.h"
+#include "net/FacebookEventHandler.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/DialogManager.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -19,6 +24,8 @@ using namespace Common;
 namespace {
 
 constexpr float kWidth = 520;
+constexpr float kPhotoRadius = 104;
+constexpr const char* kShare = "game_menu_share.png";
 
 constexpr LayoutRow kRows[] = {
     {.node = "SideBar", .type = UI_IMAGE, .anchor = {0, 1}, .params = {"game_menu_bg.png"}, .res = RES_FRAME},
@@ -30,6 +37,36 @@ constexpr LayoutRow kRows[] = {
      .z = 1,
      .params = {"game_menu_facebook.png"},
      .res = RES_FRAME},
+    {.node = "SideBar_Photo",
+     .parent = "SideBar",
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.855f},
+     .z = 1},
+    {.node = "SideBar_Name",
+     .parent = "SideBar",
+     .type = UI_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.7f},
+     .z = 1,
+     .params = {"", "fonts/arial.ttf", "40"}},
+    {.node = "ConnectWithFaceBookBar",
+     .parent = "SideBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.7f},
+     .z = 1,
+     .params = {"game_menu_facebook_btn.png"},
+     .res = RES_FRAME,
+     .callback = "Connect_With_Facebook_Btn_Event"},
+    {.node = "Share_Btn",
+     .parent = "SideBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.6f},
+     .z = 1,
+     .params = {kShare},
+     .res = RES_FRAME,
+     .callback = "Share_Btn_Event"},
     {.node = "Rate_Us_Btn",
      .parent = "SideBar",
      .type = UI_BUTTON,
@@ -39,11 +76,28 @@ constexpr LayoutRow kRows[] = {
      .params = {"game_menu_rateus.png"},
      .res = RES_FRAME,
      .callback = "Rate_Us_Btn_Event"},
+    {.node = "LogOut",
+     .parent = "SideBar",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.575f, 0.1f},
+     .scale = 0.55f,
+     .z = 1,
+     .params = {"game_btn_purplenormal_up.png", "game_btn_purplenormal_down.png",
+                "game_btn_purplenormal_down.png"},
+     .res = RES_FRAME,
+     .callback = "LogOut_Btn_Event"},
+    {.node = "LogOutText",
+     .parent = "LogOut",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_CENTER,
+     .params = {"game_btn_logout_text.png"},
+     .res = RES_FRAME},
     {.node = "ConnectState",
      .parent = "SideBar",
      .type = UI_IMAGE,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.575f, 0.06f},
+     .pos = {0.575f, 0.045f},
      .z = 1,
      .params = {"game_menu_connection_off.png"},
      .res = RES_FRAME},
@@ -104,13 +158,27 @@ bool SideBar::initUI() {
         row->setCascade(true);
         panel->addChild(row, 10);
     }
+    showAccount();
     showConnection();
     schedule("connection", 4, [this](float) { showConnection(); });
     return true;
 }
 
+bool SideBar::initMsg() {
+    // The account has changed, and with it everything that the lobby shows.
+    regMessage(LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, [](const Telegram&) { changeToLobby(true); });
+    regMessage(LOCAL_FB_SHARE_SUCCESS, [this](const Telegram&) { thankForSharing(); });
+    return true;
+}
+
 bool SideBar::bindUICallback() {
     onReleased("Close_Btn_Event", [this] { close(); });
+    onReleased("Connect_With_Facebook_Btn_Event", FacebookEventHandler::login);
+    onReleased("LogOut_Btn_Event", [this] {
+        sdkbox::PluginFacebook::logout();
+        showAccount();
+    });
+    onReleased("Share_Btn_Event", [] { FacebookEventHandler::shareMsg(FB_SHARE_INVITE); });
     onReleased("Rate_Us_Btn_Event", [] { SystemFeature::showRateUs(); });
     return true;
 }
@@ -133,6 +201,34 @@ void SideBar::slide(float distance, bool appears) {
     constexpr float kSeconds = 0.15f;
     widget("SideBar")->runAction(appears ? act::fadeIn(kSeconds) : act::fadeOut(kSeconds));
     runAction(act::easeOut(act::moveBy(kSeconds, {distance, 0}), 10));
+}
+
+void SideBar::showAccount() {
+    const bool isConnected = sdkbox::PluginFacebook::isLoggedIn();
+    for (const char* name : {"SideBar_Photo", "SideBar_Name", "LogOut"})
+        widget(name)->setVisible(isConnected);
+    for (const char* name : {"PhotoNull", "ConnectWithFaceBookBar"})
+        widget(name)->setVisible(!isConnected);
+    if (!isConnected) return;
+    const auto profile = readOr<ST_FaceBookInfo>("NetPool/FaceBookInfo", {});
+    widget<Text>("SideBar_Name")->setText(profile.name);
+    widget("SideBar_Photo")->removeAllChildren();
+    widget("SideBar_Photo")->addChild(roundPhoto(profile.icon, kPhotoRadius, "game_scene_default_photo.png"));
+}
+
+void SideBar::thankForSharing() {
+    constexpr float kSeconds = 0.5f;
+    Button* button = widget<Button>("Share_Btn");
+    const auto turnTo = [button](const char* face, bool isKey) {
+        return act::call([button, face, isKey] {
+            button->setPictures(face, face, face, PictureSource::Frame);
+            button->setTouchable(isKey);
+        });
+    };
+    button->stopAllActions();
+    button->runAction(act::sequence({act::fadeOut(kSeconds), turnTo("game_menu_share_thankyou.png", false),
+                                     act::fadeIn(kSeconds), act::delay(3), act::fadeOut(kSeconds),
+                                     turnTo(kShare, true), act::fadeIn(kSeconds)}));
 }
 
 void SideBar::showConnection() {

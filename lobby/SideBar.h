@@ -9,12 +9,15 @@ class SideBar : public Common::UIWindow {
     explicit SideBar(std::string name) : UIWindow(std::move(name)) {}
 
     bool initUI() override;
+    bool initMsg() override;
     bool bindUICallback() override;
     void open();
     void close();
 
   private:
     void slide(float distance, bool appears);
+    void showAccount();
+    void thankForSharing();
     void showConnection();
     bool isOpen_ = false;
 };

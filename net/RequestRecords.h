@@ -35,8 +35,7 @@ struct ST_ActivityTJ {  // "LocalPool/ActivityTJ"
     int activityid = 0;
 };
 
-struct ST_InvitorInfo {
-    std::string name;
+struct ST_InvitorInfo {  // an invitation that the player has received
     std::string invite_time;
     std::string invite_message;
     std::string invite_user_id;

@@ -41,6 +41,17 @@ struct ST_FriendsInfoList {  // "NetPool/FriendsInfoList": friends who play too
     std::vector<ST_FriendsInfo> friends;
 };
 
+struct ST_InviteFriendInfo {
+    std::string id;  // as the invitation takes it
+    std::string name;
+    std::string icon;
+    std::string email;
+};
+
+struct ST_InviteFriendsList {  // "NetPool/InviteFriendsList": friends who don't play yet
+    std::vector<ST_InviteFriendInfo> friends;
+};
+
 struct ST_SlidignNotify {  // "NetPool/NotifyInfo": another player's big win
     std::string name;      // the notice's layout
     int type = 1;

@@ -3,9 +3,11 @@
 
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 #include "device/Plugins.h"
 #include "engine/Files.h"
+#include "engine/Http.h"
 #include "engine/Scheduler.h"
 
 namespace sdkbox {
@@ -14,7 +16,46 @@ namespace {
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
+using device::Reply;
+
 constexpr char kLoggedIn[] = "desktop_facebook_login";
+constexpr char kApplication[] = "slots";
+constexpr char kPortraits[] = "https://friends.desktop/";  // the practice server names them too
+
+// Numbers begin at these; the portraits are "friend_1000.webp" …
+constexpr int kFirstPlayer = 1000;
+constexpr int kFirstOther = 2000;
+constexpr const char* kPlayers[] = {"Robin Player", "Alex Summers", "Kim Park",   "Sam Rivers",
+                                    "Noor Haddad",  "Luca Moretti", "Ada Winter", "Tomás Vega"};
+constexpr const char* kOthers[] = {
+    "Jo Martin",   "Max Berg", "Mei Lin",  "Oskar Lund",  "Priya Nair",
+    "Theo Brandt", "Zoë King", "Ivan Sol", "Grace Okoro", "Bartholomew Featherstone"};
+
+FBGraphUser person(int number, const char* name) {
+    const std::string id = std::to_string(number);
+    return {id, name, "", kPortraits + id};
+}
+
+template <size_t Count>
+std::vector<FBGraphUser> people(int first, const char* const (&names)[Count]) {
+    std::vector<FBGraphUser> result;
+    for (const char* name : names)
+        result.push_back(person(first++, name));
+    return result;
+}
+
+// The picture of somebody whom the account knows.
+std::optional<std::string> portrait(const std::string& address) {
+    const auto& account = desktopFacebook();
+    std::vector<FBGraphUser> known = {account.user};
+    for (const auto* list : {&account.playingFriends, &account.otherFriends})
+        known.insert(known.end(), list->begin(), list->end());
+    for (const FBGraphUser& user : known) {
+        if (user.pictureUrl == address)
+            return engine::FileUtils::instance().read("friend_" + user.uid + ".webp");
+    }
+    return std::nullopt;
+}
 
 FacebookListener* facebook = nullptr;
 OneSignalListener* oneSignal = nullptr;
@@ -100,6 +141,15 @@ std::string answer(const std::string& path, const std::string& method) {
 
 }  // namespace
 
+DesktopFacebook::DesktopFacebook()
+    : playingFriends(people(kFirstPlayer, kPlayers)), otherFriends(people(kFirstOther, kOthers)) {
+    user = playingFriends.front();
+    user.email = "robin@example.org";
+    playingFriends.erase(playingFriends.begin());
+    invitations = {
+        {"request1", "2017-01-01T10:00:00+0000", "Come to play with me!", playingFriends[0], kApplication}};
+}
+
 DesktopFacebook& desktopFacebook() {
     static DesktopFacebook settings;
     return settings;
@@ -108,6 +158,7 @@ DesktopFacebook& desktopFacebook() {
 void PluginFacebook::setListener(FacebookListener* listener) { facebook = listener; }
 
 void PluginFacebook::init() {
+    engine::setHttpStandIn(portrait);
     loggedIn = engine::UserDefaults::instance().getBool(kLoggedIn);
     if (loggedIn) tellFacebook([](auto& listener) { listener.onLogin(true, "autologin"); });
 }
@@ -116,16 +167,23 @@ bool PluginFacebook::isLoggedIn() { return loggedIn; }
 
 void PluginFacebook::login(const std::vector<std::string>& permissions) {
     desktopFacebook().permissions = permissions;
-    engine::Scheduler::instance().post([] {
-        const bool succeeds = desktopFacebook().loginSucceeds;
-        if (succeeds) remember(true);
-        if (facebook) facebook->onLogin(succeeds, succeeds ? "login" : "cancelled");
-    });
+    device::ask({.title = "Connect with your friends",
+                 .text = "The game would like to see your name, your e-mail address and your friends.",
+                 .accept = "Connect",
+                 .replied =
+                     [](Reply reply) {
+                         const bool succeeds = reply == Reply::Accepts;
+                         if (succeeds) remember(true);
+                         if (facebook) facebook->onLogin(succeeds, succeeds ? "login" : "cancelled");
+                     },
+                 .unasked = desktopFacebook().reply});
 }
 
 void PluginFacebook::logout() { remember(false); }
 
 std::string PluginFacebook::getUserID() { return loggedIn ? desktopFacebook().user.uid : ""; }
+
+std::string PluginFacebook::getApplicationID() { return kApplication; }
 
 void PluginFacebook::api(const std::string& path, const std::string& method,
                          const std::map<std::string, std::string>&, const std::string& tag) {
@@ -134,25 +192,26 @@ void PluginFacebook::api(const std::string& path, const std::string& method,
 }
 
 void PluginFacebook::dialog(const FBShareInfo& info) {
-    auto& account = desktopFacebook();
-    if (account.share == DesktopFacebook::Share::Succeeds) account.posts.push_back(info);
-    tellFacebook([share = account.share](auto& listener) {
-        switch (share) {
-            case DesktopFacebook::Share::Succeeds:
-                return listener.onSharedSuccess("");
-            case DesktopFacebook::Share::Fails:
-                return listener.onSharedFailed("");
-            case DesktopFacebook::Share::Cancelled:
-                return listener.onSharedCancel();
-        }
-    });
+    const auto replied = [info](Reply reply) {
+        if (reply == Reply::Accepts) desktopFacebook().posts.push_back(info);
+        if (!facebook) return;
+        if (reply == Reply::Accepts) facebook->onSharedSuccess("");
+        if (reply == Reply::Declines) facebook->onSharedCancel();
+        if (reply == Reply::Fails) facebook->onSharedFailed("");
+    };
+    device::ask({info.title, info.text, "Share", replied, desktopFacebook().reply});
 }
 
-void PluginFacebook::inviteFriendsWithInviteIds(const std::vector<std::string>& ids, const std::string&,
-                                                const std::string&) {
-    auto& invited = desktopFacebook().invited;
-    invited.insert(invited.end(), ids.begin(), ids.end());
-    tellFacebook([](auto& listener) { listener.onInviteFriendsWithInviteIdsResult(true, ""); });
+void PluginFacebook::inviteFriendsWithInviteIds(const std::vector<std::string>& ids, const std::string& title,
+                                                const std::string& text) {
+    const auto replied = [ids](Reply reply) {
+        const bool isSent = reply == Reply::Accepts;
+        auto& invited = desktopFacebook().invited;
+        if (isSent) invited.insert(invited.end(), ids.begin(), ids.end());
+        if (facebook) facebook->onInviteFriendsWithInviteIdsResult(isSent, "");
+    };
+    const std::string friends = std::to_string(ids.size()) + (ids.size() == 1 ? " friend" : " friends");
+    device::ask({title, "“" + text + "”\n\nTo " + friends, "Invite", replied, desktopFacebook().reply});
 }
 
 DesktopOneSignal& desktopOneSignal() {

@@ -4,8 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "device/DesktopDialog.h"
+
 // The social and push plug-ins as the game uses them, with a stand-in that answers like an account with
-// friends. Their callbacks come on the engine's thread, after the call.
+// invented friends and asks the player what its owner is asked. Their callbacks come on the engine's thread,
+// after the call.
 namespace sdkbox {
 
 struct FBGraphUser {
@@ -50,7 +53,8 @@ class PluginFacebook {
     static bool isLoggedIn();
     static void login(const std::vector<std::string>& permissions);
     static void logout();
-    static std::string getUserID();  // empty before a login
+    static std::string getUserID();         // empty before a login
+    static std::string getApplicationID();  // under which the network knows the game
     static void api(const std::string& path, const std::string& method,
                     const std::map<std::string, std::string>& parameters, const std::string& tag);
     static void dialog(const FBShareInfo& info);
@@ -58,9 +62,8 @@ class PluginFacebook {
                                            const std::string& text);
 };
 
-// The account behind the stand-in, and how it answers.
+// The account behind the stand-in.
 struct DesktopFacebook {
-    enum class Share { Succeeds, Fails, Cancelled };
     struct Invitation {  // to play, received from a friend
         std::string id;
         std::string createdTime;
@@ -68,13 +71,13 @@ struct DesktopFacebook {
         FBGraphUser from;
         std::string application;  // the id of the game it is for
     };
-    bool loginSucceeds = true;
-    Share share = Share::Succeeds;
-    FBGraphUser user{"1000", "Robin Player", "robin@example.org", ""};
-    std::vector<FBGraphUser> playingFriends{
-        {"1001", "Alex", "", ""}, {"1002", "Kim", "", ""}, {"1003", "Sam", "", ""}};
-    std::vector<FBGraphUser> otherFriends{{"2001", "Jo", "", ""}, {"2002", "Max", "", ""}};
-    std::vector<Invitation> invitations = {};
+    DesktopFacebook();
+
+    device::Reply reply = device::Reply::Accepts;  // when there is no scene to ask the player on
+    FBGraphUser user;
+    std::vector<FBGraphUser> playingFriends;
+    std::vector<FBGraphUser> otherFriends;
+    std::vector<Invitation> invitations;
     // What the game has done with it.
     std::vector<std::string> permissions = {};  // asked for at the last login
     std::vector<FBShareInfo> posts = {};

@@ -56,6 +56,11 @@ size_t appendToText(char* bytes, size_t size, size_t count, void* text) {
     return size * count;
 }
 
+std::function<std::optional<std::string>(const std::string&)>& standIn() {
+    static std::function<std::optional<std::string>(const std::string&)> pages;
+    return pages;
+}
+
 // A copy is called, since it may end the downloader that has it.
 template <class Heard, class... Values>
 void tell(const Heard heard, const Values&... values) {
@@ -64,7 +69,16 @@ void tell(const Heard heard, const Values&... values) {
 
 }  // namespace
 
+void setHttpStandIn(std::function<std::optional<std::string>(const std::string& url)> pages) {
+    standIn() = std::move(pages);
+}
+
 void httpGet(const std::string& url, std::function<void(const HttpAnswer&)> answered) {
+    if (const auto page = standIn() ? standIn()(url) : std::nullopt) {
+        return Scheduler::instance().post([page, answered = std::move(answered)] {
+            answered({200, *page, {}});
+        });
+    }
     auto answer = std::make_shared<HttpAnswer>();
     Scheduler::instance().background(
         [url, answer] {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,9 @@ struct HttpAnswer {
 
 // Fetches a page. The answer always comes, on the engine's thread.
 void httpGet(const std::string& url, std::function<void(const HttpAnswer&)> answered);
+
+// Asked for every page first: a body that it hands out is the page, and no network is needed.
+void setHttpStandIn(std::function<std::optional<std::string>(const std::string& url)> pages);
 
 // Downloads files. Each grows beside its place and is renamed when complete; an interrupted one can be
 // resumed. Callbacks come on the engine's thread, and exactly one of `succeeded` and `failed` for every unit.

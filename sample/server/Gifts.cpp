@@ -10,10 +10,6 @@ using sample::Product;
 
 namespace {
 
-constexpr int64_t kHour = 3600;
-constexpr int64_t kDay = 24 * kHour;
-constexpr int64_t kOnce = 100 * 365 * kDay;
-
 // The game's own numbers for its timed gifts.
 constexpr int k3HoursGift = 10000;
 constexpr int k24HoursGift = 10001;
@@ -33,8 +29,6 @@ constexpr double kWheelPrizes[] = {5'000,   10'000, 20'000, 8'000, 50'000, 15'00
 constexpr double kAward = 50'000;
 constexpr double kAdvertPay = 5'000;
 constexpr double kRatingPay = 10'000;
-constexpr double kInboxGift = 10'000;
-constexpr int64_t kInboxId = 1;
 
 const TimedGift& timedGift(int number) {
     return *std::find_if(std::begin(kTimedGifts), std::end(kTimedGifts),
@@ -82,8 +76,7 @@ std::vector<ObjectPtr> Session::activities(int collected) {
 
 void Session::getUserActivityInfo(const SFSObject& params) {
     answer("getUserActivityInfo", object({{"userActivityInfo", array(activities())}}));
-    const bool hasGift = player_.collectedAt.count(kEmptiedInbox) == 0;
-    answer("updateNewsNum", object({{"num", int64_t{hasGift}}}));
+    tellNewsCount();
     updateRoomInfo(params);
 }
 
@@ -187,49 +180,6 @@ void Session::purchaseInfo(const SFSObject& params) {
 
 void Session::getUserIsPurchased(const SFSObject&) {
     answer("getUserIsPurchased", object({{"is_purchased", player_.collectedAt.count(kPurchased) > 0}}));
-}
-
-// --- inbox and friends
-
-void Session::getNewsNum(const SFSObject&) {
-    std::vector<ObjectPtr> gifts;
-    if (player_.collectedAt.count(kEmptiedInbox) == 0) {
-        gifts.push_back(object({{"user_infobox_id", kInboxId},
-                                {"from_type", int16_t{0}},
-                                {"from_user", text("The house")},
-                                {"amount", kInboxGift},
-                                {"textcontents", text("Welcome!")},
-                                {"gift_type", int16_t{0}},
-                                {"send_time", static_cast<int32_t>(server_.seconds())},
-                                {"guest_icon_id", int16_t{1}}}));
-    }
-    answer("getNewsNum", object({{"newsNum", array(gifts)}}));
-}
-
-void Session::collectGift(const SFSObject& params) {
-    const auto wanted = params.GetSFSArray("collect_gift_array");
-    bool isWanted = false;
-    for (size_t i = 0; wanted && i < wanted->Size(); ++i) {
-        const auto gift = wanted->GetSFSObject(i);
-        isWanted |= gift && gift->GetLong("gift_id") == kInboxId;
-    }
-    const bool isTaken = isWanted && takeGift(kEmptiedInbox, kOnce);
-    if (isTaken) credit(Reason::Gift, kInboxGift);
-    answer("collectGift", object({{"success", isTaken}, {"totalMoney", isTaken ? kInboxGift : 0.0}}));
-}
-
-void Session::getFriendsInfo(const SFSObject& params) {
-    std::vector<ObjectPtr> friends;
-    const auto asked = params.GetSFSArray("facebook_user_id_array");
-    for (size_t i = 0; asked && i < asked->Size(); ++i) {
-        const auto entry = asked->GetSFSObject(i);
-        if (!entry) continue;
-        friends.push_back(object({{"facebook_user_id", text(entry->GetUtfString("facebook_user_id"))},
-                                  {"user_level", static_cast<int16_t>(5 + i % 50)},
-                                  {"money", 100'000.0 * static_cast<double>(i + 1)},
-                                  {"isgiftable", true}}));
-    }
-    answer("getFriendsInfo", object({{"friendsInfoList", array(friends)}}));
 }
 
 // --- tournaments

@@ -73,6 +73,9 @@ void fieldsOfRoom(Archive archive, Room& room) {
 
 template <class Archive, class Who>
 void fieldsOfPlayer(Archive archive, Who& player) {
+    archive("name", player.name);
+    archive("icon", player.icon);
+    archive("socialId", player.socialId);
     archive("coins", player.coins);
     archive("level", player.level);
     archive("experience", player.experience);
@@ -80,6 +83,9 @@ void fieldsOfPlayer(Archive archive, Who& player) {
     archive("receipts", player.receipts);
     archive("trades", player.trades);
     archive("tournaments", player.tournaments);
+    archive("inbox", player.inbox);
+    archive("receivedGifts", player.receivedGifts);
+    archive("sentGifts", player.sentGifts);
 }
 
 ByteArray packed(const Player& player) {

@@ -41,6 +41,9 @@ struct SavedRoom {
 
 struct Player {
     std::string id;
+    std::string name = "Guest";
+    std::string icon;      // its address
+    std::string socialId;  // empty until the account is connected with the player's friends
     double coins = 200'000;
     int level = 1;
     int64_t experience = 0;
@@ -50,6 +53,9 @@ struct Player {
     std::string receipts;                // of purchases that were paid out, one a line
     std::vector<ObjectPtr> trades;       // the latest changes of the balance, newest first
     std::vector<ObjectPtr> tournaments;  // played, newest first
+    std::vector<ObjectPtr> inbox;        // gifts that wait, as they are answered
+    int receivedGifts = 0;               // ever
+    std::vector<ObjectPtr> sentGifts;    // one a friend: "facebook_user_id", "time"
 };
 
 // Experience at which a level begins.

@@ -22,7 +22,7 @@ const Session::Command* Session::find(const std::string& command) {
         {"getWaitPeopleNum", nullptr, object({{"num", int32_t{0}}})},
         {"getCommonParam", nullptr, object({{"is_open_double", true}})},
         {"getUserInfo", &Session::getUserInfo},
-        {"loginWithFacebook", nullptr, object({{"isSuccess", true}})},
+        {"loginWithFacebook", &Session::loginWithFacebook},
         {"getPushToken"},
         {"updateIP"},
         {"HelloServer", &Session::updateRoomInfo},
@@ -67,7 +67,7 @@ const Session::Command* Session::find(const std::string& command) {
 
         {"getNewsNum", &Session::getNewsNum},
         {"collectGift", &Session::collectGift},
-        {"sendGift", nullptr, object({{"is_add_suc", true}})},
+        {"sendGift", &Session::sendGift},
         {"getFriendsInfo", &Session::getFriendsInfo},
         {"inviteFriend"},
         {"SuccessInvite"},
@@ -199,12 +199,15 @@ SavedRoom* Session::openRoom(const SFSObject& params) {
 
 void Session::getVersion(const SFSObject&) {
     const bool isNew = player_.collectedAt.count(kWelcomeAward) == 0;
+    const bool isConnected = !player_.socialId.empty();
+    const bool isAsked = !isConnected && server_.options_.offersFriends && takeGift(kAskedToConnect, kDay);
+    const int16_t connectAward = player_.collectedAt.count(kFacebookAward) > 0 ? 2 : isConnected ? 1 : 0;
     answer("getVersion", object({{"enterscene", true},
-                                 {"isLoginedFacebook", true},
+                                 {"isLoginedFacebook", !isAsked},
                                  {"time", static_cast<int32_t>(server_.seconds())},
                                  {"holiday", int16_t{0}},
                                  {"is_collect_device", static_cast<int16_t>(isNew)},
-                                 {"is_collect_facebook", int16_t{0}}}));
+                                 {"is_collect_facebook", connectAward}}));
 }
 
 void Session::getUserInfo(const SFSObject&) {
@@ -213,8 +216,9 @@ void Session::getUserInfo(const SFSObject&) {
                                   {"cur_exp", player_.experience},
                                   {"totalexp", experienceOf(player_.level + 1)},
                                   {"last_level_totalexp", experienceOf(player_.level)},
-                                  {"isLoginedFacebook", false},
-                                  {"user_name", text("Guest")},
+                                  {"isLoginedFacebook", !player_.socialId.empty()},
+                                  {"user_name", text(player_.name)},
+                                  {"icon", text(player_.icon)},
                                   {"guest_icon_id", int16_t{1}}}));
 }
 

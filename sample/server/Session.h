@@ -33,12 +33,18 @@ enum Gift {
     kRated,
     kAskedToRate,
     kWatchedAdvert,
-    kEmptiedInbox,
-    kPurchased
+    kHouseGift,
+    kPurchased,
+    kFriendsGifts,
+    kAskedToConnect
 };
 
+constexpr int64_t kHour = 3600;  // seconds
+constexpr int64_t kDay = 24 * kHour;
+constexpr int64_t kOnce = 100 * 365 * kDay;
+
 // One client: reads its requests and answers them. The handlers stand in Session.cpp (account), Spins.cpp,
-// Games.cpp (bonus games and double-up) and Gifts.cpp (gifts, shop, friends, tournaments).
+// Games.cpp (bonus games and double-up), Gifts.cpp (timed gifts, shop, tournaments) and Friends.cpp.
 class Session : public Sfs2X::LocalConnection {
   public:
     Session(Server& server, std::function<void(const Sfs2X::Wire::Frame&)> send, std::function<void()> close);
@@ -90,7 +96,7 @@ class Session : public Sfs2X::LocalConnection {
     void getReLive(const SFSObject& params);
     void doubleDisplayFinished(const SFSObject& params);
 
-    // --- gifts, shop, friends, tournaments
+    // --- timed gifts, shop, tournaments
     void getActivityInfo(const SFSObject&);
     void getUserActivityInfo(const SFSObject&);
     void refreshDeal(const SFSObject&);
@@ -107,12 +113,19 @@ class Session : public Sfs2X::LocalConnection {
     void getShopInfo(const SFSObject&);
     void purchaseInfo(const SFSObject& params);
     void getUserIsPurchased(const SFSObject&);
-    void getNewsNum(const SFSObject&);
-    void collectGift(const SFSObject& params);
-    void getFriendsInfo(const SFSObject& params);
     void getGlobalRank(const SFSObject&);
     void getTourHistory(const SFSObject&);
     void endTournament();
+
+    // --- friends and what they send
+    void loginWithFacebook(const SFSObject& profile);
+    void getFriendsInfo(const SFSObject& params);
+    void sendGift(const SFSObject& params);
+    bool hasGiftFromPlayer(const std::string& friendId) const;  // today
+    void receiveGift(const std::string& from, const std::string& icon, double coins);
+    void getNewsNum(const SFSObject&);
+    void collectGift(const SFSObject& params);
+    void tellNewsCount();
 
     Server& server_;
     std::function<void(const Sfs2X::Wire::Frame&)> send_;

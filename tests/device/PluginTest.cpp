@@ -74,12 +74,12 @@ class PluginTest : public testing::Test {
 }  // namespace
 
 TEST_F(PluginTest, ALoginIsRememberedByTheNextStart) {
-    desktopFacebook().loginSucceeds = false;
+    desktopFacebook().reply = device::Reply::Declines;
     PluginFacebook::login({"email"});
     EXPECT_EQ(diary.nextFrame(), "refused");
     EXPECT_FALSE(PluginFacebook::isLoggedIn());
 
-    desktopFacebook().loginSucceeds = true;
+    desktopFacebook().reply = device::Reply::Accepts;
     PluginFacebook::login({"email"});
     EXPECT_FALSE(PluginFacebook::isLoggedIn());  // not before the answer
     EXPECT_EQ(diary.nextFrame(), "login");
@@ -105,8 +105,8 @@ TEST_F(PluginTest, TheAccountAnswersLikeTheNetwork) {
     PluginFacebook::api("me", "GET", {}, "tag");
     EXPECT_EQ(diary.nextFrame(), "tag");
     EXPECT_STREQ(diary.answer["name"].GetString(), "Robin \"Ace\" Player");
-    EXPECT_EQ(ask("me/friends"), 3u);
-    EXPECT_EQ(ask("me/invitable_friends"), 2u);
+    EXPECT_EQ(ask("me/friends"), account.playingFriends.size());
+    EXPECT_EQ(ask("me/invitable_friends"), account.otherFriends.size());
     EXPECT_EQ(ask("me/apprequests"), 2u);
     EXPECT_STREQ(diary.answer["data"][0]["from"]["id"].GetString(), "1001");
     PluginFacebook::api("r1", "DELETE", {}, "delete");
@@ -115,10 +115,10 @@ TEST_F(PluginTest, TheAccountAnswersLikeTheNetwork) {
 }
 
 TEST_F(PluginTest, SharesEndAsTheSettingSays) {
-    using Share = DesktopFacebook::Share;
-    for (const auto& [share, heard] :
-         {std::pair{Share::Succeeds, "shared"}, {Share::Fails, "failed"}, {Share::Cancelled, "cancelled"}}) {
-        desktopFacebook().share = share;
+    using device::Reply;
+    for (const auto& [reply, heard] :
+         {std::pair{Reply::Accepts, "shared"}, {Reply::Fails, "failed"}, {Reply::Declines, "cancelled"}}) {
+        desktopFacebook().reply = reply;
         PluginFacebook::dialog({.title = heard, .text = "", .link = "", .image = ""});
         EXPECT_EQ(diary.nextFrame(), heard);
     }

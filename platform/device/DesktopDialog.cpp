@@ -1,0 +1,133 @@
+#include "device/DesktopDialog.h"
+
+#include <numbers>
+
+#include "engine/Director.h"
+#include "engine/Drawing.h"
+#include "engine/Layer.h"
+#include "engine/Scheduler.h"
+#include "engine/Touch.h"
+#include "engine/Widgets.h"
+
+using namespace engine;
+
+namespace device {
+
+namespace {
+
+constexpr int kAboveEverything = 10'000;
+constexpr const char* kFont = "fonts/arial.ttf";
+constexpr Size kCard{960, 560};
+constexpr Color4 kWhite{255, 255, 255, 255}, kBlue{59, 102, 196, 255}, kGrey{226, 229, 238, 255};
+constexpr Color3 kInk{38, 42, 58};
+
+struct Key {
+    const char* name;
+    const char* text;  // the question's own when null
+    Reply reply;
+    Vec2 place;
+    Size size;
+    Color4 fill;
+    Color3 ink;
+};
+constexpr Key kKeys[] = {
+    {"SystemAccept", nullptr, Reply::Accepts, {690, 150}, {400, 100}, kBlue, {255, 255, 255}},
+    {"SystemDecline", "Not now", Reply::Declines, {270, 150}, {400, 100}, kGrey, kInk},
+    {"SystemFail", "Let it fail, for practice", Reply::Fails, {480, 52}, {500, 50}, kWhite, {120, 126, 145}},
+};
+
+// Around the middle of the node.
+DrawNode* roundPlate(Size size, float radius, Color4 color) {
+    constexpr int kSteps = 8;  // a corner
+    std::vector<Vec2> points;
+    for (int i = 0; i < 4 * (kSteps + 1); ++i) {
+        const int corner = i / (kSteps + 1), step = i % (kSteps + 1);
+        const float angle =
+            std::numbers::pi_v<float> / 2 * (static_cast<float>(corner) + static_cast<float>(step) / kSteps);
+        const float right = corner == 0 || corner == 3 ? 1.0f : -1.0f, up = corner < 2 ? 1.0f : -1.0f;
+        points.push_back({right * (size.width / 2 - radius) + radius * std::cos(angle),
+                          up * (size.height / 2 - radius) + radius * std::sin(angle)});
+    }
+    DrawNode* plate = DrawNode::create();
+    plate->drawPolygon(points, color);
+    return plate;
+}
+
+class DesktopDialog : public ColorLayer {
+  public:
+    explicit DesktopDialog(Question question) : ColorLayer({0, 0, 0, 150}), question_(std::move(question)) {}
+
+    bool init() override {
+        TouchListener* listener = TouchListener::create();
+        listener->swallow = true;
+        listener->began = [](const Touch&) { return true; };
+        EventDispatcher::instance().addTouchListener(*this, listener);
+
+        Node* card = Node::create();
+        card->setSize(kCard);
+        card->setAnchor({0.5f, 0.5f});
+        card->setPosition(size().width / 2, size().height / 2);
+        addChild(card);
+        const auto put = [&](Node* node, Vec2 place) {
+            node->setPosition(place);
+            card->addChild(node);
+        };
+        const Vec2 middle{kCard.width / 2, kCard.height / 2};
+        put(roundPlate({kCard.width + 16, kCard.height + 16}, 44, {20, 24, 40, 255}), middle);
+        put(roundPlate(kCard, 36, kWhite), middle);
+        put(roundPlate({kCard.width, 110}, 36, kBlue), {middle.x, kCard.height - 55});
+        put(label(question_.title, 46, {255, 255, 255}), {middle.x, kCard.height - 55});
+        put(label(question_.text, 38, kInk), {middle.x, 325});
+        for (const Key& key : kKeys)
+            put(button(key), key.place);
+        return true;
+    }
+
+    // The player still has to answer when the scene changes.
+    void onExit() override {
+        ColorLayer::onExit();
+        if (question_.replied) ask(question_);
+    }
+
+  private:
+    static Label* label(const std::string& text, float fontSize, Color3 color) {
+        Label* label = Label::create(text, kFont, fontSize);
+        label->setWidth(kCard.width - 100);
+        label->setAlign(Align::Center);
+        label->setColor(color);
+        return label;
+    }
+
+    Widget* button(const Key& key) {
+        Panel* panel = Panel::create(key.size);
+        panel->setName(key.name);
+        panel->setAnchor({0.5f, 0.5f});
+        for (Node* part : {static_cast<Node*>(roundPlate(key.size, key.size.height / 2, key.fill)),
+                           static_cast<Node*>(label(key.text ? key.text : question_.accept,
+                                                    key.size.height * 0.2f + 20, key.ink))}) {
+            part->setPosition(key.size.width / 2, key.size.height / 2);
+            panel->addChild(part);
+        }
+        panel->setTouchable(true);
+        panel->onClick([this, reply = key.reply](Widget*) {
+            const auto replied = std::exchange(question_.replied, {});
+            removeFromParent();
+            replied(reply);
+        });
+        return panel;
+    }
+
+    Question question_;
+};
+
+}  // namespace
+
+void ask(const Question& question) {
+    Scheduler::instance().post([question] {
+        Scene* scene = Director::instance().runningScene();
+        if (!scene) return question.replied(question.unasked);
+        scene->addChild(make<DesktopDialog>(question), kAboveEverything);
+    });
+}
+
+}  // namespace device
