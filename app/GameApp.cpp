@@ -3,6 +3,7 @@
 #include "bonus/CarBonusGame.h"
 #include "bonus/DoubleGameLayer.h"
 #include "bonus/DoubleTurntableDialog.h"
+#include "bonus/HiphopBonusGame.h"
 #include "bonus/HuntBonusGame.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
@@ -66,6 +67,7 @@ constexpr SceneRow kScenes[] = {
     {"carsBonusGameScene", bonusGame<CarBonusGame>},
     {"africaBonusGameScene", bonusGame<AfricaBonusGame>},
     {"seaBonusGameScene", bonusGame<SeaBonusGame>},
+    {"hiphopBonusGameScene", bonusGame<HiphopBonusGame>},
 };
 
 // A window that takes nothing but its name.

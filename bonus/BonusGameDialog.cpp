@@ -2,7 +2,6 @@
 
 #include "common/CommonHelper.h"
 #include "engine/LayoutFile.h"
-#include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 
 using namespace engine;
@@ -50,10 +49,8 @@ bool BonusGameDialog::initUI() {
     return true;
 }
 
-// The room opens with fresh data of the player; without an answer it opens all the same.
 void BonusGameDialog::leave() {
     const Ptr<Node> kept = this;
     removeFromParent();
-    waitFor(Common::LOCAL_GET_USER_ROOM_INFO_WITH_ID, close_, close_, close_,
-            {.path = "LocalPool/CurRoomID"});
+    close_();
 }

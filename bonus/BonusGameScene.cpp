@@ -7,6 +7,7 @@
 #include "net/BonusRecords.h"
 #include "net/RequestRecords.h"
 #include "net/RoomRecords.h"
+#include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
@@ -116,11 +117,17 @@ void BonusGameScene::endSound() {
 
 void BonusGameScene::showResult(int total, double bets) {
     if (game_.soundAtResult) endSound();
+    const auto leave = [this] { returnToRoom(); };
+    auto* dialog = make<BonusGameDialog>("BonusGameDialog", game_.resultLayout, total, bets, leave);
+    if (!dialog) return leave();
+    addChild(dialog, 1000);
+}
+
+// The room opens with fresh data of the player; without an answer it opens all the same.
+void BonusGameScene::returnToRoom() {
     const auto leave = [] {
         const ST_RoomInfo* room = findRoom(readOr(kRoom, 0));
         returnToRoomFromBonus(room ? *room : ST_RoomInfo());
     };
-    auto* dialog = make<BonusGameDialog>("BonusGameDialog", game_.resultLayout, total, bets, leave);
-    if (!dialog) return leave();
-    addChild(dialog, 1000);
+    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, leave, leave, leave, {.path = kRoom});
 }

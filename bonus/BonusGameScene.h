@@ -76,6 +76,7 @@ class BonusGameScene : public Common::UIWindow {
     void after(float seconds, std::function<void()> action);
     void rebuild(const BonusAnswer& answer);
     void showResult(int total, double bets);
+    void returnToRoom();
 
   private:
     void pick(int tag);

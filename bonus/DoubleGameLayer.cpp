@@ -199,5 +199,5 @@ void DoubleGameLayer::leave() {
     SoundMgr::getInstance().pauseMusic();
     playSound("sound/button_close.mp3");
     store("LocalPool/DoublePop", false);
-    removeFromParent();
+    close();
 }

@@ -78,6 +78,8 @@ std::string jsonOf(const std::vector<std::string>& words, int count, int first, 
             std::sscanf(word.c_str(), "+%lf,%lf", &stepX, &stepY);
         else if (std::sscanf(word.c_str(), "round%lf", &a) == 1)
             radius = a;
+        else if (word[0] == '^')
+            rest += ", \"rotation\": " + word.substr(1);
         else if (word[0] == '@')
             rest += ", \"fontSize\": " + word.substr(1);
         else if (word == "hidden")

@@ -60,6 +60,7 @@ constexpr Scenery kSceneries[] = {
     {"africa_bonus", Land::Dunes, 0x7a2350, 0xff9d4d, 0x8a4a1c, "🌴"},
     {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, "🪸 🪸"},
     {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, "🧰 🛢️"},
+    {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, "📻 🎧 💿 🎤"},
     {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, "🎄 🛷 🖼️ 🕰️"},
 };
 
