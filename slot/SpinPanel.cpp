@@ -200,6 +200,10 @@ Vec2 SpinPanel::centreOf(Cell cell) const {
             theme_.startY - theme_.cellHeight * (static_cast<float>(cell.row + theme_.bufferRows) + 0.5f)};
 }
 
+Vec2 SpinPanel::placeOf(const SpinRoller::Card& card) const {
+    return worldToNode(card.sprite->parent()->nodeToWorld(card.sprite->position()));
+}
+
 void SpinPanel::eachCell(const std::function<void(Cell, const ST_ResultCardInfo&)>& visit) const {
     for (size_t reel = 0; reel < reels_.size(); ++reel) {
         const auto& cards = result_.map_info.roll_info[reel].card_info;
@@ -223,6 +227,12 @@ std::vector<SpinPanel::Cell> SpinPanel::cellsOf(CARDTYPE type) const {
         }
     }
     return cells;
+}
+
+void SpinPanel::changeSymbols() {
+    eachCell([this](Cell cell, const ST_ResultCardInfo& card) {
+        if (card.changeto >= 0) changeTo(cell, card.changeto);
+    });
 }
 
 void SpinPanel::later(float seconds, Next next) {

@@ -3,6 +3,7 @@
 #include "common/UIWindow.h"
 #include "engine/Drawing.h"
 #include "net/RoomRecords.h"
+#include "skeleton/SkeletonAnimation.h"
 #include "slot/Anticipation.h"
 #include "slot/SpinRoller.h"
 
@@ -70,6 +71,7 @@ class SpinPanel : public Common::UIWindow {
     const ST_RoomInfo& room() const { return room_; }
     const ST_SpinResultInfo_V2& result() const { return result_; }
     int rows() const;
+    engine::Size cellSize() const { return {theme_.cellWidth, theme_.cellHeight}; }
     SpinRoller& reel(size_t index) { return *reels_[index]; }
     engine::Vec2 centreOf(Cell cell) const;
     void eachCell(const std::function<void(Cell, const ST_ResultCardInfo&)>& visit) const;
@@ -78,8 +80,11 @@ class SpinPanel : public Common::UIWindow {
     std::vector<Cell> cellsOf(CARDTYPE type) const;
     // These symbols play; returns the seconds that it takes.
     float playSymbols(const std::vector<Cell>& cells, bool framed = false);
+    // One symbol plays that; null when it has no skeleton.
+    skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation);
     void hideShow();  // they are pictures again
     void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
+    void changeSymbols();                  // all that the server marked
     void later(float seconds, Next next);  // dropped when the next spin begins
     // The spin wins that much more, by the server's figures; the room counts it up.
     void bookExtraWin(double amount);
@@ -95,6 +100,7 @@ class SpinPanel : public Common::UIWindow {
     float showLine(const ST_ResultLine_V2& line);
     bool isOrdinary(const ST_ResultLine_V2& line) const;
     std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
+    engine::Vec2 placeOf(const SpinRoller::Card& card) const;
     void addCellFrame(engine::Vec2 place, int length);
     void drawLine(int line);
     void playRoomSound(const std::string& name);

@@ -112,38 +112,41 @@ std::string SpinPanel::animationOf(const ST_ResultCardInfo& card) const {
 float SpinPanel::playSymbols(const std::vector<Cell>& cells, bool framed) {
     float longest = kStillShow;
     for (const Cell cell : cells) {
-        const ST_CardInfo* symbol = symbolAt(cell);
-        if (!symbol) continue;
+        if (!symbolAt(cell)) continue;
         const auto& card = *reels_[cell.reel]->cardAt(cell.row);
-        const Vec2 place = worldToNode(reels_[cell.reel]->nodeToWorld(card.sprite->position()));
-        if (framed) addCellFrame(place, card.length);
-        // Lines cross: a symbol plays once.
+        // Lines cross: a symbol plays once. One that something covers doesn't play.
         const bool plays = std::any_of(playing_.begin(), playing_.end(),
                                        [&](const Playing& other) { return other.picture == card.sprite; });
+        if (!plays && (!card.sprite->visible() || card.sprite->opacity() == 0)) continue;
+        if (framed) addCellFrame(placeOf(card), card.length);
         if (plays) continue;
-        auto* figure =
-            symbol->spine
-                ? UISpineAnimationMgr::getInstance().createAnimationToParent(
-                      this, {.skeleton = "spine_game_" + room_.room_name + "_" + symbol->game_pic_suf,
-                             .name = "SymbolShow",
-                             .position = place,
-                             .z = 3})
-                : nullptr;
-        if (!figure) {
-            card.sprite->runAction(act::sequence({act::scaleTo(0.2f, 1.12f), act::scaleTo(0.3f, 1)}));
-            continue;
-        }
         const auto& dealt = result_.map_info.roll_info[cell.reel].card_info;
         const auto row = static_cast<size_t>(cell.row);
         const std::string wanted = animationOf(row < dealt.size() ? dealt[row] : ST_ResultCardInfo{});
-        const std::string animation = figure->hasAnimation(wanted) ? wanted : "finish";
-        figure->setAnimation(0, animation, false);
-        longest = std::max(longest, figure->animationSeconds(animation));
-        card.sprite->setVisible(false);
-        moveChildren(*card.sprite, *figure, middleOf(*card.sprite) * -1);
-        playing_.push_back({figure, card.sprite});
+        if (const auto* figure = playSymbol(cell, wanted)) {
+            longest = std::max(longest, figure->animationSeconds(figure->currentAnimation()));
+        } else {
+            card.sprite->runAction(act::sequence({act::scaleTo(0.2f, 1.12f), act::scaleTo(0.3f, 1)}));
+        }
     }
     return longest;
+}
+
+skeleton::SkeletonAnimation* SpinPanel::playSymbol(Cell cell, const std::string& animation) {
+    const ST_CardInfo* symbol = symbolAt(cell);
+    if (!symbol || !symbol->spine) return nullptr;
+    const auto& card = *reels_[cell.reel]->cardAt(cell.row);
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        this, {.skeleton = "spine_game_" + room_.room_name + "_" + symbol->game_pic_suf,
+               .name = "SymbolShow",
+               .position = placeOf(card),
+               .z = 3});
+    if (!figure) return nullptr;
+    figure->setAnimation(0, figure->hasAnimation(animation) ? animation : "finish", false);
+    card.sprite->setVisible(false);
+    moveChildren(*card.sprite, *figure, middleOf(*card.sprite) * -1);
+    playing_.push_back({figure, card.sprite});
+    return figure;
 }
 
 void SpinPanel::addCellFrame(Vec2 place, int length) {

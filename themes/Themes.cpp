@@ -1,3 +1,12 @@
 #include "themes/Themes.h"
 
-std::map<std::string, SlotRoomFactory::Maker> themePanels() { return {}; }
+#include "themes/Panels.h"
+
+std::map<std::string, SlotRoomFactory::Maker> themePanels() {
+    return {
+        {"cars", slotCars},
+        {"jewelry", slotJewelry},
+        {"russia", slotCars},
+        {"sea", slotSea},
+    };
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "slot/SpinPanel.h"
+
+// The machines with features of their own; Themes.cpp says which room has which.
+SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
+SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);

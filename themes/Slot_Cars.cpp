@@ -1,0 +1,56 @@
+#include "engine/Actions.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/Panels.h"
+
+namespace {
+
+constexpr float kFade = 0.2f;  // seconds
+
+// A wild symbol may grow over its whole reel. The server then names two animations for it: how it grows and
+// what it does afterwards.
+class Slot_Cars : public SpinPanel {
+  public:
+    using SpinPanel::SpinPanel;
+
+  protected:
+    void specialCardsShow(Next next) override {
+        bool covers = false;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            const size_t comma = card.mapstopani.find(',');
+            if (comma == std::string::npos) return;
+            coverReel(cell, card.mapstopani.substr(0, comma), card.mapstopani.substr(comma + 1));
+            covers = true;
+        });
+        covers ? later(kFade, next) : next();
+    }
+
+  private:
+    void coverReel(Cell cell, const std::string& grows, const std::string& stays) {
+        const ST_CardInfo* symbol = symbolAt(cell);
+        const auto* wild = reel(cell.reel).cardAt(cell.row);
+        if (!symbol || !wild) return;
+        const float toMiddle = static_cast<float>(cell.row) - static_cast<float>(rows() - 1) / 2;
+        const engine::Size size = wild->sprite->size();
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            wild->sprite.get(),
+            {.skeleton = "spine_game_" + room().room_name + "_" + symbol->game_pic_suf,
+             .name = "WildLine" + std::to_string(cell.reel),
+             .animation = grows,
+             .position = {size.width / 2, size.height / 2 + toMiddle * cellSize().height}});
+        if (!figure) return;
+        figure->onComplete([figure, stays](int, int) { figure->setAnimation(0, stays, true); });
+        for (int row = 0; row < rows(); ++row) {
+            if (const auto* card = reel(cell.reel).cardAt(row))
+                card->sprite->runAction(engine::act::fadeOut(kFade));
+        }
+        SoundMgr::getInstance().playEffect(room().room_name == "cars" ? "sound/car_wild_come.mp3"
+                                                                      : "sound/russia_wild_come.mp3");
+    }
+};
+
+}  // namespace
+
+SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return engine::make<Slot_Cars>(theme, room);
+}

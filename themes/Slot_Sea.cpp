@@ -1,0 +1,56 @@
+#include "engine/Particles.h"
+#include "presentation/Sound.h"
+#include "themes/Panels.h"
+
+namespace {
+
+constexpr float kWave = 2;  // seconds from the stop until the symbols change
+constexpr float kCalm = 3.3333335f;
+constexpr float kBurst = 3.5666666f;
+
+// A wild symbol sends a wave over the board that makes others wild.
+class Slot_Sea : public SpinPanel {
+  public:
+    using SpinPanel::SpinPanel;
+
+  protected:
+    void specialCardsShow(Next next) override {
+        bool changes = false;
+        eachCell([&](Cell, const ST_ResultCardInfo& card) { changes |= card.changeto >= 0; });
+        if (!changes) return next();
+        const auto wilds = cellsOf(CARD_WILD);
+        for (const Cell cell : wilds) {
+            playSymbol(cell, "finish");
+            SoundMgr::getInstance().playEffect("sound/sea_wild_come01.mp3");
+        }
+        later(kWave, [this, wilds, next] {
+            hideShow();
+            changeSymbols();
+            for (size_t i = 0; i < wilds.size(); ++i)
+                burst();
+            for (const Cell cell : cellsOf(CARD_WILD))
+                playSymbol(cell, "change_to_wild");
+            later(kCalm, [this, next] {
+                hideShow();
+                next();
+            });
+        });
+    }
+
+  private:
+    void burst() {
+        SoundMgr::getInstance().playEffect("sound/sea_wild_come02.mp3");
+        auto* spray = engine::ParticleSystem::create("particlesystem/sea_wild01_par01.plist");
+        if (!spray) return;
+        spray->setPosition(0, -static_cast<float>(rows()) * cellSize().height);
+        spray->setDuration(kBurst);
+        spray->setRemoveWhenFinished(true);
+        addChild(spray, 9);
+    }
+};
+
+}  // namespace
+
+SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return engine::make<Slot_Sea>(theme, room);
+}
