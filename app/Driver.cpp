@@ -64,6 +64,11 @@ bool isInSight(const std::string& name) {
     return Rect{{0, 0}, Director::instance().windowSize()}.contains(middle);
 }
 
+bool isReady(const std::string& name) {
+    const auto* widget = dynamic_cast<const Widget*>(visibleNode(name));
+    return isInSight(name) && (!widget || widget->enabled());
+}
+
 }  // namespace
 
 Driver::Driver(Application& application, std::function<void(const std::string&)> order)
@@ -102,7 +107,7 @@ bool Driver::waitFor(const std::function<bool()>& condition) {
 
 bool Driver::tap(const std::string& name) {
     heard_.clear();
-    if (!waitFor([&] { return isInSight(name); })) return false;
+    if (!waitFor([&] { return isReady(name); })) return false;
     const Vec2 place = middleOf(*visibleNode(name));
     touch(TouchEventType::BEGAN, place);
     frame();

@@ -63,6 +63,10 @@ std::string CommonHelper::FormatWithCommas(double value, int digits) {
     return text;
 }
 
+std::string CommonHelper::AmountText(double value) {
+    return FormatWithCommas(value, std::abs(value - std::round(value)) < 0.005 ? 0 : 2);
+}
+
 std::string CommonHelper::AmountFormatWithDigit(double value, std::string_view unit, int digits) {
     const double size = unitSize(unit);
     return size > 0 ? FormatWithCommas(value / size, digits) + std::string(unit)

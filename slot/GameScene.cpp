@@ -22,6 +22,7 @@
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "presentation/WindowDirectory.h"
+#include "slot/GameBars.h"
 #include "slot/SlotRoomFactory.h"
 #include "slot/SpinPanel.h"
 
@@ -33,7 +34,6 @@ namespace {
 constexpr float kCountUp = 2;        // seconds of a win's count-up
 constexpr float kHoldForAuto = 1;    // seconds until the choice of automatic spins opens
 constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
-constexpr double kNextSpinDelay = 0.25;
 constexpr const char* kFont = "slots_white_black.fnt";
 
 constexpr LayoutRow kBars[] = {
@@ -219,19 +219,6 @@ constexpr LayoutRow kBars[] = {
 constexpr const char* kSpinButtons[] = {"SpinButton", "SpinStopButton", "AutoSpinStopButton",
                                         "FreeSpinButton"};
 
-std::string amountText(double amount) {
-    const bool whole = std::abs(amount - std::round(amount)) < 0.005;
-    return CommonHelper::FormatWithCommas(amount, whole ? 0 : 2);
-}
-
-void setText(const char* name, const std::string& text) {
-    if (auto* label = widget<BitmapText>(name)) label->setText(text);
-}
-
-void enable(const char* name, bool enabled) {
-    if (Widget* button = widget(name)) button->setEnabled(enabled);
-}
-
 // The next or previous of the choices, round about.
 template <class T>
 T cycle(const std::vector<T>& choices, T current, int direction) {
@@ -290,17 +277,22 @@ bool GameScene::initUI() {
 bool GameScene::initMsg() {
     regMessage(LOCAL_GAME_SPIN_SUCCESS, [this](const Telegram&) {
         unschedule("answer");
-        result_ = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
-        if (!isInFreeSpin_) showSpinButton(autoSpinTimes_ != 0 ? "AutoSpinStopButton" : "SpinStopButton");
+        hasSpun_ = true;
+        if (isInFreeSpin_) return enable("FreeSpinButton", true);
+        showSpinButton(autoSpinTimes_ != 0 ? "AutoSpinStopButton" : "SpinStopButton");
     });
     regMessage(LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED, [this](const Telegram&) {
         if (isSpining_) spinResultHandle();
     });
-    regMessage(LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED, [this](const Telegram&) { freeSpinsWon(); });
-    regMessage(LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED, [this](const Telegram&) { goToBonusGame(); });
+    regMessage(LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED,
+               [this](const Telegram&) { spinResultFreeSpinHandle(); });
+    regMessage(LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED, [this](const Telegram&) {
+        SoundMgr::getInstance().playEffect("sound/chess_bonus.mp3");
+        goToBonusGame();
+    });
     regMessage(LOCAL_GAME_FIVE_KIND, [this](const Telegram&) { isFiveOfKind_ = true; });
     regMessage(LOCAL_GAME_UPDATET_WINMONEY,
-               [this](const Telegram&) { showWin(result_.oneTimeGainMoney, isInFreeSpin_); });
+               [this](const Telegram&) { showWin(spinResult().oneTimeGainMoney, isInFreeSpin_); });
     regMessage(LOCAL_UPDATE_RANK_RESULT, [](const Telegram&) {
         if (auto* result = WindowDirectory::getInstance().make("RankResultDialog", "RankResultDialog"))
             DialogManager::getInstance().push_Back(result);
@@ -343,17 +335,10 @@ void GameScene::onEnter() {
     UIWindow::onEnter();
     SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_level_bgm.mp3");
     const bool fromBonus = readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn;
-    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
-    const auto resume = [this] {
-        if (room_.free_spin_num <= 0) return;
-        isInFreeSpin_ = true;
-        result_.freespinnum = room_.free_spin_num;
-        winTo_ = room_.free_spin_money;
-        freeSpin();
-    };
-    if (fromBonus) return resume();
+    if (fromBonus) return checkBonusGame();
     SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_open.mp3");
-    showCurtain("spine_game_" + room_.room_name + "_welcome", "", "welcome", 0, 0, resume);
+    showCurtain("spine_game_" + room_.room_name + "_welcome", "", "welcome", 0, 0,
+                [this] { checkBonusGame(); });
 }
 
 void GameScene::update(float elapsed) {
@@ -361,7 +346,7 @@ void GameScene::update(float elapsed) {
         winElapsed_ += elapsed;
         const double share = std::min(winElapsed_ / kCountUp, 1.0);
         const double now = winFrom_ + share * (winTo_ - winFrom_);
-        setText("WinText", amountText(share < 1 ? std::floor(now) : winTo_));
+        setText("WinText", CommonHelper::AmountText(share < 1 ? std::floor(now) : winTo_));
     }
     if (holdingTiming_ < 0) return;
     holdingTiming_ += elapsed;
@@ -399,14 +384,15 @@ void GameScene::onMaxBetButton() {
 
 void GameScene::showStake() {
     store("LocalPool/SpinInfo", spin_);
-    setText("BetButtonBarText", amountText(spin_.bet));
+    setText("BetButtonBarText", CommonHelper::AmountText(spin_.bet));
     setText("LinesButtonBarText",
             std::to_string(room_.betbaseamount != 0 ? room_.betbaseamount : spin_.lines));
-    setText("TotalBetText", amountText(stake()));
+    setText("TotalBetText", CommonHelper::AmountText(stake()));
     const bool hasChoice = room_.betbaseamount == 0 && room_.linesequence.size() > 1;
     for (const char* name : {"LinesAddButton", "LinesMinusButton"}) {
         if (Widget* button = widget(name)) button->setVisible(hasChoice);
     }
+    slotPanel_->onStakeChanged();
 }
 
 void GameScene::spinUseMoney(double amount) {
@@ -463,6 +449,7 @@ void GameScene::beginSpin(const SpinStart& start) {
         winFrom_ = winTo_ = 0;
         setText("WinText", "0");
     }
+    spin_ = readOr("LocalPool/SpinInfo", spin_);
     spin_.auto_spin_count = autoSpinTimes_;
     store("LocalPool/SpinInfo", spin_);
     sendMessage(LOCAL_GAME_SPIN_BEGIN, "LocalPool/SpinInfo", start.delay);
@@ -483,7 +470,16 @@ void GameScene::showSpinButton(const char* name) {
     }
 }
 
+void GameScene::openControls() {
+    isSpining_ = false;
+    lockControls(false);
+    DialogManager::getInstance().setIsCanShow(true);
+}
+
 // --- result
+
+// Read anew at each use: the machine may change it while it shows it.
+ST_SpinResultInfo_V2 GameScene::spinResult() const { return readOr<ST_SpinResultInfo_V2>(kSpinResult, {}); }
 
 void GameScene::showWin(double amount, bool continues) {
     winFrom_ = continues ? winTo_ : 0;
@@ -495,22 +491,24 @@ void GameScene::showWin(double amount, bool continues) {
 // The server's balance is the true one, whatever has been counted on the way.
 void GameScene::settleBalance() {
     auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "GameScene::settleBalance");
-    if (!user || result_.room_id != room_.room_id) return;
-    user->money = result_.curmoney;
+    if (!user || !hasSpun_) return;
+    user->money = spinResult().curmoney;
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
 }
 
 void GameScene::spinResultHandle() {
     settleBalance();
-    if (result_.win_type >= WIN_BIG && result_.win_type <= WIN_SUPER) return winAnimation();
-    spinResultTypeHandle();
+    const auto goOn = [this] { spinResultTypeHandle(); };
+    if (isBigWin(spinResult())) return winAnimation(goOn);
+    goOn();
 }
 
 void GameScene::spinResultTypeHandle() {
-    if (result_.result_type == RESULT_BONUS) return slotPanel_->bonusCardsShow();
-    if (result_.result_type == RESULT_SCATTER) return slotPanel_->scatterCardsShow();
-    if (result_.freespinnum >= 1) return freeSpin();
-    if (isInFreeSpin_) return freeSpinsOver();
+    const auto result = spinResult();
+    if (result.result_type == RESULT_BONUS) return slotPanel_->bonusCardsShow();
+    if (result.result_type == RESULT_SCATTER) return slotPanel_->scatterCardsShow();
+    if (result.freespinnum >= 1) return freeSpin();
+    if (isInFreeSpin_) return spinResultFreeSpinHandle();
     spinResultNormalHandle();
 }
 
@@ -518,65 +516,36 @@ void GameScene::spinResultNormalHandle() {
     isSpining_ = false;
     if (isLeveUpThisTime_) return levelUp();
     if (isFiveOfKind_) fiveOfKind();
-    if (isInFreeSpin_ && result_.freespinnum >= 1) return freeSpin();
+    if (isInFreeSpin_ && spinResult().freespinnum >= 1) return freeSpin();
     if (autoSpinTimes_ != 0) return autoSpin();
-    lockControls(false);
+    openControls();
     sendMessage(LOCAL_GAME_SPIN_ANIM_FINISHED);
     slotPanel_->singleLineShow();
-    DialogManager::getInstance().setIsCanShow(true);
 }
 
-// A theme without a bonus game of its own goes on with the next spin.
-void GameScene::goToBonusGame() {
-    store("LocalPool/BonusGameStart", room_.room_id);
-    const auto goOn = [this] { spinResultNormalHandle(); };
-    const auto enter = [this, goOn] {
-        if (!changeToBonusGame(room_)) goOn();
-    };
-    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, enter, goOn, goOn, {.path = "LocalPool/BonusGameStart"});
+bool GameScene::isBigWin(const ST_SpinResultInfo_V2& result) const {
+    return result.win_type >= WIN_BIG && result.win_type <= WIN_SUPER;
 }
 
-void GameScene::winAnimation() {
+void GameScene::winAnimation(std::function<void()> over) {
+    const auto result = spinResult();
     struct Show {
         const char *skeleton, *skin, *voice;
     };
     constexpr Show kShows[] = {{"spine_bigwin_megawin", "bigwin", "big_win"},
                                {"spine_bigwin_megawin", "megawin", "mega_win"},
                                {"spine_superwin", "", "super_win"}};
-    const Show& show = kShows[result_.win_type - WIN_BIG];
+    const Show& show = kShows[result.win_type - WIN_BIG];
     SoundMgr::getInstance().playEffect(std::string("sound/") + show.voice + ".mp3");
-    Vibrate::start(this, result_.win_type);
+    Vibrate::start(this, result.win_type);
     auto* coins = FlyAnimationLayer::createWithCC("FlyAnimationLayer", {size().width / 2, 0},
                                                   {size().width / 2, size().height * 0.65f}, {});
     addChild(coins, 30);
-    coins->setTargetNum(50 * result_.win_type);
+    coins->setTargetNum(50 * result.win_type);
     coins->setBomMoveSpeed(50);
     coins->setJiange(25);
     coins->runAnimation();
-    showCurtain(show.skeleton, show.skin, "run", result_.oneTimeGainMoney, 4,
-                [this] { spinResultTypeHandle(); });
-}
-
-void GameScene::freeSpinsWon() {
-    if (result_.freeSpin_cur <= 0) return spinResultNormalHandle();
-    if (!isInFreeSpin_) winFrom_ = winTo_ = 0;
-    isInFreeSpin_ = true;
-    SoundMgr::getInstance().playEffect("sound/free_spin.mp3");
-    showCurtain("spine_freespins", "", "start", result_.freeSpin_cur, 3, [this] { freeSpin(); });
-}
-
-void GameScene::freeSpin() {
-    isSpining_ = false;
-    if (isLeveUpThisTime_) return levelUp();
-    showSpinButton("FreeSpinButton");
-    setText("FreeSpinButtonText", std::to_string(result_.freespinnum));
-    beginSpin({.charge = false, .delay = kNextSpinDelay});
-}
-
-void GameScene::freeSpinsOver() {
-    isInFreeSpin_ = false;
-    showCurtain("spine_great", "", "start", result_.freespin_money, 3.5f,
-                [this] { spinResultNormalHandle(); });
+    showCurtain(show.skeleton, show.skin, "run", result.oneTimeGainMoney, 4, std::move(over));
 }
 
 void GameScene::levelUp() {
@@ -608,19 +577,22 @@ void GameScene::levelUp() {
             label->runAction(act::fadeIn(0.2f));
             box->addChild(label, 2);
         };
-        const auto percent = [](float share) { return amountText(std::round(share * 10000) / 100) + "%"; };
+        const auto percent = [](float share) {
+            return CommonHelper::AmountText(std::round(share * 10000) / 100) + "%";
+        };
         constexpr const char* kGold = "slots_yellow_black.fnt";
         if (event == "num1") {
             write("_board", {0, 50}, std::to_string(news.next_level), kGold, 0.8f);
-            write("_board", {25, -65}, amountText(news.level_up_reward) + " coins", kFont, 0.2f);
+            write("_board", {25, -65}, CommonHelper::AmountText(news.level_up_reward) + " coins", kFont,
+                  0.2f);
         } else if (event == "num2") {
-            write("_max", {}, amountText(news.maxbetamountperline), kFont, 0.25f);
+            write("_max", {}, CommonHelper::AmountText(news.maxbetamountperline), kFont, 0.25f);
         } else if (event == "num3") {
             write("_24hr", {0, 15}, percent(news.reward_up_per_24), kFont, 0.15f);
-            write("_24hr", {0, -25}, amountText(news.coinamount_24), kGold, 0.2f);
+            write("_24hr", {0, -25}, CommonHelper::AmountText(news.coinamount_24), kGold, 0.2f);
         } else if (event == "num4") {
             write("_3hr", {0, 20}, percent(news.reward_up_per_3), kFont, 0.15f);
-            write("_3hr", {0, -20}, amountText(news.coinamount_3), kGold, 0.2f);
+            write("_3hr", {0, -20}, CommonHelper::AmountText(news.coinamount_3), kGold, 0.2f);
         }
     });
     Button* button = Button::create("game_btn_greennormal_up.png", "game_btn_greennormal_down.png", {},
@@ -664,7 +636,8 @@ void GameScene::showCurtain(const std::string& skeleton, const std::string& skin
         Label* label = Label::createWithBitmapFont("slots_yellow_black.fnt", "0");
         label->setPosition(middle.x, size().height * 0.25f);
         label->runAction(act::progress(seconds * 0.6f, [number](Node& node, float share) {
-            static_cast<Label&>(node).setText(amountText(share < 1 ? std::floor(number * share) : number));
+            static_cast<Label&>(node).setText(
+                CommonHelper::AmountText(share < 1 ? std::floor(number * share) : number));
         }));
         curtain->addChild(label, 5);
     }

@@ -37,19 +37,32 @@ class GameScene : public Common::UIWindow {
     void onSpinButton(engine::TouchEventType type);
     void beginSpin(const SpinStart& start);
     void lockControls(bool lock);
+    void openControls();
     void showSpinButton(const char* name);
     void autoSpin();
     void startAutoSpins(int times);
     void closeAutoSpinBar();
+    // --- free spins
+    void spinResultFreeSpinHandle();
+    void freeSpin();
+    void showFreeSpinButton(int left);
+    std::function<void()> behind(engine::ColorLayer* layer, std::function<void()> next);
+    // --- what is open when the player comes back
+    void checkBonusGame();
+    void goToBonusGame();
+    void requestBonusBalance();
+    void checkBonusBalance();
+    void afterBonusGame();
+    void checkDoubleGame(bool recover);
+    void goToDoubleGame();
+    void checkResume();
     // --- result
+    ST_SpinResultInfo_V2 spinResult() const;
     void spinResultHandle();
     void spinResultTypeHandle();
     void spinResultNormalHandle();
-    void goToBonusGame();
-    void winAnimation();
-    void freeSpinsWon();
-    void freeSpinsOver();
-    void freeSpin();
+    void winAnimation(std::function<void()> over);
+    bool isBigWin(const ST_SpinResultInfo_V2& result) const;
     void levelUp();
     void fiveOfKind();
     void showWin(double amount, bool continues);
@@ -61,9 +74,9 @@ class GameScene : public Common::UIWindow {
 
     ST_RoomInfo room_;
     ST_SpinInfo spin_;
-    ST_SpinResultInfo_V2 result_;
     SpinPanel* slotPanel_ = nullptr;
     bool isSpining_ = false;
+    bool hasSpun_ = false;  // since the room was entered
     bool isInFreeSpin_ = false;
     bool isLeveUpThisTime_ = false;
     bool isFiveOfKind_ = false;

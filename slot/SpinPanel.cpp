@@ -6,6 +6,7 @@
 #include "common/RandomEngine.h"
 #include "common/ResourceCache.h"
 #include "engine/Actions.h"
+#include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -92,9 +93,7 @@ void SpinPanel::takeResult() {
     const auto* result =
         Common::peek<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "SpinPanel::takeResult");
     if (!result || !isSpinning_) return;
-    result_ = *result;
-    // A column that the server left out comes to rest on any symbols.
-    result_.map_info.roll_info.resize(reels_.size());
+    setSpinResultInfo(*result);  // a column that the server left out comes to rest on any symbols
     hasResult_ = true;
     anticipation_.begin(result_);
     resultArrives();
@@ -189,6 +188,15 @@ void SpinPanel::allStopped() {
 void SpinPanel::onExit() {
     anticipation_.end();
     UIWindow::onExit();
+}
+
+void SpinPanel::setSpinResultInfo(ST_SpinResultInfo_V2 result) {
+    result_ = std::move(result);
+    result_.map_info.roll_info.resize(reels_.size());
+}
+
+void SpinPanel::startBonusGame(Next over) {
+    if (!changeToBonusGame(room_)) over();
 }
 
 // --- tools for themes

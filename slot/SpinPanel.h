@@ -26,17 +26,20 @@ class SpinPanel : public Common::UIWindow {
     virtual void scatterCardsShow();  // ends with 155
     virtual void bonusCardsShow();    // ends with 156
 
+    // The spin that the player left the room with, before one of the steps below goes on with it.
+    void setSpinResultInfo(ST_SpinResultInfo_V2 result);
+
     // --- what a theme may do its own way, for the room
     virtual void updateData() {}      // the player comes back: what was collected is in the room's record
     virtual void onStakeChanged() {}  // "LocalPool/SpinInfo" holds the new one
     // The bonus game; the usual one is a scene of its own. One on the panel runs `over` when it has ended.
     virtual bool isBonusOnChess() const { return false; }
-    virtual void startBonusGame(Next over) { over(); }
+    virtual void startBonusGame(Next over);
     // Free spins were won, more were won, all have been played. The room has darkened itself with `layer`:
     // what the theme shows belongs on it, and the room removes it with `next`.
-    virtual void freeSpinStartUIHandle(engine::Node&, Next next) { next(); }
-    virtual void freeSpinMoreUIHandle(engine::Node&, Next next) { next(); }
-    virtual void freeSpinEndUIHandle(engine::Node&, Next next) { next(); }
+    virtual void freeSpinStartUIHandle(engine::Node& layer, Next next);
+    virtual void freeSpinMoreUIHandle(engine::Node& layer, Next next);
+    virtual void freeSpinEndUIHandle(engine::Node& layer, Next next);
     // The player left before he had chosen the multiplier of his win.
     virtual void resultMultipleSelectUIHandle(Next next) { next(); }
     // The last spin's show was interrupted; false: there is nothing of the theme's own to go on with.

@@ -1,0 +1,128 @@
+// How most machines tell of free spins that were won and how many coins they brought.
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "engine/Particles.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "slot/SpinPanel.h"
+
+using namespace engine;
+using Common::CommonHelper;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+constexpr const char* kFont = "slots_yellow_black.fnt";
+constexpr float kButtonAfter = 2;  // seconds, so that nobody taps the total away unseen
+
+struct WonSounds {
+    const char *voice, *fanfare;
+    const char* rooms;  // that have a fanfare of their own
+};
+constexpr WonSounds kStart = {"vocie_man_free_spin", "free_spin",
+                              "sword exploration science wolf flower tandry hiphop"};
+constexpr WonSounds kMore = {"vocie_man_more_spin", "more_spin", "sword exploration science flower tandry"};
+
+void playFanfare(const WonSounds& sounds, const std::string& room) {
+    const auto own = CommonHelper::StringSplit(sounds.rooms, " ");
+    const bool isOwn = std::find(own.begin(), own.end(), room) != own.end();
+    SoundMgr::getInstance().playEffect(std::string("sound/") + sounds.voice + ".mp3");
+    SoundMgr::getInstance().playEffect("sound/" + (isOwn ? room + "_" : std::string()) + sounds.fanfare +
+                                       ".mp3");
+}
+
+// The figure that opens a screen. Its events "par01" and "par02" throw stars.
+SkeletonAnimation* addFigure(Node& layer, const std::string& name, const std::string& stars, Vec2 place,
+                             std::function<void(SkeletonAnimation*)> played) {
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &layer, {.skeleton = name,
+                 .animation = "start",
+                 .position = place,
+                 .z = 20,
+                 .onComplete = [played = std::move(played)](SkeletonAnimation* it, int) { played(it); }});
+    if (!figure) return nullptr;
+    figure->onEvent([figure, stars](int, const std::string& event) {
+        auto* spray = ParticleSystem::create("particlesystem/" + stars + event + "_once.plist");
+        if (!spray) return;
+        spray->setRemoveWhenFinished(true);
+        figure->addChild(spray);
+    });
+    return figure;
+}
+
+void leave(Node& layer, SkeletonAnimation* figure, SpinPanel::Next next) {
+    figure->setAnimation(0, "end", false);
+    layer.runAction(
+        act::sequence({act::delay(figure->animationSeconds("end") + 0.1f), act::call(std::move(next))}));
+}
+
+void showWon(Node& layer, SpinPanel::Next next) {
+    const auto result = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+    const Size screen = layer.size();
+    const auto played = [&layer, next](SkeletonAnimation* figure) {
+        const std::string done = figure->currentAnimation();
+        if (done == "start") figure->setAnimation(0, "breath", false);
+        if (done == "breath") leave(layer, figure, next);
+    };
+    if (!addFigure(layer, "spine_freespins", "freespin_", {screen.width / 2, screen.height * 0.65f}, played))
+        return next();
+    const Vec2 place{screen.width / 2, screen.height * 0.35f};
+    addPicture(layer, "game_congrats_freespins_youwinfreespins_text.png", place, {0.5f, 0.5f}, 100);
+    addText(layer, std::to_string(result.freeSpin_cur), kFont, place, 0.5f, {0.5f, 0.5f}, 101);
+}
+
+}  // namespace
+
+void SpinPanel::freeSpinStartUIHandle(Node& layer, Next next) {
+    playFanfare(kStart, room_.room_name);
+    SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_win_bgm.mp3");
+    showWon(layer, std::move(next));
+}
+
+void SpinPanel::freeSpinMoreUIHandle(Node& layer, Next next) {
+    playFanfare(kMore, room_.room_name);
+    showWon(layer, std::move(next));
+}
+
+void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
+    const auto result = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+    const Size screen = layer.size();
+    const auto at = [&](float x, float y) { return Vec2{screen.width / 2 + x, screen.height * y}; };
+    auto* figure = addFigure(layer, "spine_great", "great_", at(0, 0.7f), [](SkeletonAnimation* it) {
+        if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
+    });
+    if (!figure) return next();
+    SoundMgr::getInstance().playEffect("sound/free_spin.mp3");
+    if (room_.room_name == "hiphop") playRoomSound("_free_spin_box");
+
+    constexpr Vec2 kMiddle{0.5f, 0.5f};
+    addPicture(layer, "game_congrats_freespins_youwin_text.png", at(-400, 0.5f), kMiddle, 100);
+    addPicture(layer, "game_congrats_freespins_coinsin_text.png", at(400, 0.5f), kMiddle, 100);
+    addPicture(layer, "game_congrats_freespins_text.png", at(0, 0.225f), kMiddle, 100);
+    addText(layer, std::to_string(result.freespin_num_all), kFont, at(0, 0.325f), 0.5f, kMiddle, 100);
+    addText(layer, "0", kFont, at(0, 0.5f), 0.5f, kMiddle, 100)
+        ->runAction(act::progress(1, [total = result.freespin_money](Node& coins, float share) {
+            static_cast<Label&>(coins).setText(
+                CommonHelper::AmountText(share < 1 ? std::floor(total * share) : total));
+        }));
+
+    Button* button = Button::create("game_btn_backtogame_up.png", "game_btn_backtogame_down.png",
+                                    "game_btn_backtogame_down.png", PictureSource::Frame);
+    button->setName("FreeSpinsBackToGame");
+    button->setPosition(at(0, 0.1f));
+    button->setOpacity(0);
+    button->setEnabled(false);
+    button->runAction(act::sequence(
+        {act::delay(kButtonAfter), act::fadeIn(0.2f), act::call([button] { button->setEnabled(true); })}));
+    onPressed(*button, [&layer, button, figure, next] {
+        button->setEnabled(false);
+        leave(layer, figure, next);
+    });
+    layer.addChild(button, 100);
+}

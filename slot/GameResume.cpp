@@ -1,0 +1,132 @@
+// What is still open for the room when the player comes back to it, asked step by step: a bonus game, its
+// balance, a double-up game, the last spin. After a bonus game it goes the same way.
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "engine/Layer.h"
+#include "net/BonusRecords.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Notices.h"
+#include "presentation/SceneTransfer.h"
+#include "presentation/Sound.h"
+#include "presentation/WindowDirectory.h"
+#include "slot/GameBars.h"
+#include "slot/GameScene.h"
+#include "slot/SpinPanel.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr const char* kRoom = "LocalPool/CurRoomID";
+constexpr const char* kBonusRoom = "LocalPool/BonusGameStart";
+
+}  // namespace
+
+// --- the bonus game
+
+void GameScene::checkBonusGame() {
+    const auto offer = [this] {
+        auto* notice =
+            WarningDialog::create("GoToBonusGameScene", WARNING_CONTINUE_BONUS, [this] { goToBonusGame(); });
+        if (!showOverScene(notice)) requestBonusBalance();
+    };
+    const auto no = [this] { requestBonusBalance(); };
+    waitFor(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, no, [this] { openControls(); }, {.path = kRoom});
+}
+
+void GameScene::goToBonusGame() {
+    store(kBonusRoom, room_.room_id);
+    const auto start = [this] { slotPanel_->startBonusGame([this] { requestBonusBalance(); }); };
+    const auto no = [this] { requestBonusBalance(); };
+    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, start, no, [this] { openControls(); }, {.path = kBonusRoom});
+}
+
+void GameScene::requestBonusBalance() {
+    const auto check = [this] { checkBonusBalance(); };
+    waitFor(LOCAL_GAME_BONUS_BALANCE, check, check, [this] { openControls(); }, {.path = kRoom});
+}
+
+void GameScene::checkBonusBalance() {
+    sendMessage(LOCAL_GAME_BONUS_BALANCE_FINISHED, kRoom);
+    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
+    auto balance = readOr<ST_BonusBalance>("NetPool/bonusBalance", {});
+    if (balance.is_balanced && balance.room_id == room_.room_id) {
+        balance.is_balanced = false;  // once
+        store("NetPool/bonusBalance", balance);
+        auto result = spinResult();
+        result.oneTimeGainMoney = balance.money;
+        result.win_type = balance.win_type;
+        if (balance.money > 0) {
+            store(kSpinResult, result);
+            sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
+        }
+        if (isBigWin(result)) return winAnimation([this] { afterBonusGame(); });
+    }
+    afterBonusGame();
+}
+
+// A game on the reels is a part of its spin, which goes on.
+void GameScene::afterBonusGame() {
+    if (slotPanel_->isBonusOnChess() && hasSpun_) return spinResultTypeHandle();
+    checkDoubleGame(true);
+}
+
+// --- double-up
+
+void GameScene::checkDoubleGame(bool recover) {
+    const auto open = [this] { goToDoubleGame(); };
+    if (!recover) return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, open, {}, {}, {.path = kRoom}));
+    const auto no = [this] { checkResume(); };
+    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, open, no, [this] { openControls(); }, {.path = kRoom});
+}
+
+void GameScene::goToDoubleGame() {
+    SoundMgr::getInstance().playEffect("sound/button_close.mp3");
+    store("LocalPool/DoublePop", true);
+    auto* game = WindowDirectory::getInstance().make("DoubleGameLayer", "DoubleGameLayer");
+    showOverScene(game);
+}
+
+// --- the last spin
+
+void GameScene::checkResume() {
+    slotPanel_->updateData();
+    ST_SpinResultInfo_V2 result = room_.last_spin_info;
+    result.room_id = room_.room_id;
+    result.win_type = WIN_ORDINARY;
+    result.result_type = RESULT_NORMAL;
+    result.freespinnum = room_.free_spin_num;
+    result.freespin_num_all = room_.freespin_num_all;
+    result.freespin_money = result.oneTimeGainMoney = room_.free_spin_money;
+    result.freeSpin_cur = 0;
+    const auto keep = [&] {
+        store(kSpinResult, result);
+        slotPanel_->setSpinResultInfo(result);
+    };
+    keep();
+    const bool hasFreeSpins = room_.free_spin_num > 0;
+    isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
+    winFrom_ = winTo_ = isInFreeSpin_ ? room_.free_spin_money : 0;
+    setText("WinText", CommonHelper::AmountText(winTo_));
+
+    isSpining_ = true;
+    lockControls(true);
+    if (slotPanel_->recoverResultHandle()) return;
+    if (result.is_need_select_mul) {
+        if (hasFreeSpins) showFreeSpinButton(room_.free_spin_num);
+        return slotPanel_->resultMultipleSelectUIHandle([this] { spinResultHandle(); });
+    }
+    if (!room_.is_selected_freespin_type) {
+        result.result_type = RESULT_SCATTER;
+        result.freeSpin_cur = room_.free_spin_num;
+        result.freespin_num_all = 0;
+        keep();
+        isInFreeSpin_ = false;  // they begin with the choice
+        return spinResultFreeSpinHandle();
+    }
+    if (hasFreeSpins) return freeSpin();
+    if (isInFreeSpin_) return spinResultFreeSpinHandle();
+    openControls();
+}
