@@ -1,5 +1,6 @@
 #include "app/Driver.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -64,9 +65,20 @@ bool isInSight(const std::string& name) {
     return Rect{{0, 0}, Director::instance().windowSize()}.contains(middle);
 }
 
+// Whether the game says that it waits, above the node.
+bool isBehindWait(const Node* node) {
+    while (node->parent()->parent())
+        node = node->parent();
+    const auto& layers = node->parent()->children();
+    const auto own = std::find(layers.begin(), layers.end(), node);
+    return std::any_of(own, layers.end(), [](const auto& layer) { return layer->name() == "loadingLayer"; });
+}
+
 bool isReady(const std::string& name) {
-    const auto* widget = dynamic_cast<const Widget*>(visibleNode(name));
-    return isInSight(name) && (!widget || widget->enabled());
+    if (!isInSight(name)) return false;
+    const Node* node = visibleNode(name);
+    const auto* widget = dynamic_cast<const Widget*>(node);
+    return (!widget || widget->enabled()) && !isBehindWait(node);
 }
 
 }  // namespace

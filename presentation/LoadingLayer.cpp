@@ -8,6 +8,10 @@
 
 using engine::ImageView;
 
+namespace {
+constexpr float kShownAfter = 0.4f;  // seconds
+}
+
 LoadingLayer::LoadingLayer(std::string name, std::vector<Request> requests, std::function<void()> succeeded,
                            std::function<void()> failed, std::function<void()> timedOut, bool send,
                            float timeout)
@@ -38,6 +42,8 @@ bool LoadingLayer::init() {
 bool LoadingLayer::initUI() {
     swallowTouches(*this);
     engine::ColorLayer* shade = dim(*this, 90);
+    shade->setVisible(false);  // a quick answer doesn't make the screen flicker
+    shade->runAction(engine::act::sequence({engine::act::delay(kShownAfter), engine::act::show()}));
     const auto picture = [](const char* name, engine::Node& parent) {
         ImageView* view = ImageView::create(Common::SpriteFactory::GenResName(name));
         parent.addChild(view);
@@ -78,6 +84,6 @@ LoadingLayer* waitFor(int request, std::function<void()> succeeded, std::functio
         "loadingLayer", std::vector<LoadingLayer::Request>{{request, options.path}}, std::move(succeeded),
         std::move(failed), std::move(timedOut), options.send, options.timeout);
     engine::Node* parent = options.parent ? options.parent : engine::Director::instance().runningScene();
-    if (wait && parent) parent->addChild(wait, options.z);
+    if (wait && parent) parent->addChild(wait, options.z, "loadingLayer");
     return wait;
 }

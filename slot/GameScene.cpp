@@ -335,6 +335,7 @@ void GameScene::onEnter() {
     UIWindow::onEnter();
     SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_level_bgm.mp3");
     const bool fromBonus = readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn;
+    lockControls(true);
     if (fromBonus) return checkBonusGame();
     SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_open.mp3");
     showCurtain("spine_game_" + room_.room_name + "_welcome", "", "welcome", 0, 0,
