@@ -171,6 +171,11 @@ bool Driver::act(const std::string& line) {
     if (verb == "wait") return waitFor([&] { return visibleNode(name) != nullptr; });
     if (verb == "gone") return waitFor([&] { return visibleNode(name) == nullptr; });
     if (verb == "tap") return tap(name);
+    if (verb == "note" || verb == "same") {
+        const auto* text = dynamic_cast<BitmapText*>(visibleNode(name));
+        if (verb == "note" && text) noted_ = text->text();
+        return text && text->text() == noted_;
+    }
     if (verb == "back") {
         EventDispatcher::instance().keyReleased(Key::Back);
         return true;

@@ -24,4 +24,5 @@ class Driver {
     engine::Application& application_;
     std::function<void(const std::string&)> order_;
     std::set<int> heard_;  // messages since the last tap
+    std::string noted_;    // a text to compare with
 };

@@ -6,6 +6,7 @@
 #include "common/ResourceCache.h"
 #include "engine/Files.h"
 #include "engine/Particles.h"
+#include "lobby/ActivityContainer.h"
 #include "lobby/BottomBar.h"
 #include "lobby/TopBar.h"
 #include "lobby/UIRoomDoorplate.h"
@@ -48,6 +49,9 @@ bool LobyScene::initUI() {
     auto* bottom = make<BottomBar>("LobbyBottomBar");
     bottom->setPosition(size().width / 2, 49);
     addChild(bottom, 4);
+    auto* banners = make<ActivityContainer>("ActivityContainer");
+    banners->setPosition(size().width * 0.1f, 545);
+    addChild(banners, 2);
     addPages();
     return true;
 }
@@ -116,11 +120,12 @@ void LobyScene::addPageButtons() {
         Button* button = Button::create(up, up, down, PictureSource::Frame);
         button->setName(name);
         button->setPosition(x, kPages.y);
+        button->setScale(0.85f);
         onPressed(
             *button, [this, direction] { turn(direction); }, "sound/common_roll.mp3");
         addChild(button, 3);
     };
-    const float margin = kPage.width / 2 + 10;
+    const float margin = kPage.width / 2 - 2;
     arrow("game_lobby_prevup_btn.png", "game_lobby_prevdown_btn.png", kPages.x - margin, "PreviousPage", -1);
     arrow("game_lobby_nextup_btn.png", "game_lobby_nextdown_btn.png", kPages.x + margin, "NextPage", 1);
     const auto middle = static_cast<float>(pages_->pageCount() - 1) / 2;

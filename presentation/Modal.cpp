@@ -2,9 +2,31 @@
 
 #include "engine/Actions.h"
 #include "engine/Director.h"
+#include "engine/SpriteFrame.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
+
+namespace {
+
+const Button* findCross(const Node& node) {
+    if (!node.visible()) return nullptr;
+    const auto* button = dynamic_cast<const Button*>(&node);
+    if (button && button->frame() && button->frame() == FrameCache::instance().find("game_btn_close1_up.png"))
+        return button;
+    for (const auto& child : node.children()) {
+        if (const Button* cross = findCross(*child)) return cross;
+    }
+    return nullptr;
+}
+
+void tap(const Node& node) {
+    const Vec2 middle = node.nodeToWorld({node.size().width / 2, node.size().height / 2});
+    for (const TouchEventType phase : {TouchEventType::BEGAN, TouchEventType::ENDED})
+        EventDispatcher::instance().touch(phase, middle);
+}
+
+}  // namespace
 
 void swallowTouches(Node& node) {
     swallowTouches(node, [] { return true; });
@@ -15,7 +37,11 @@ void swallowTouches(Node& node, std::function<bool()> active) {
     listener->swallow = true;
     listener->began = [active](const Touch&) { return active(); };
     EventDispatcher::instance().addTouchListener(node, listener);
-    EventDispatcher::instance().addKeyListener(node, [active = std::move(active)](Key) { return active(); });
+    EventDispatcher::instance().addKeyListener(node, [&node, active = std::move(active)](Key) {
+        if (!active()) return false;
+        if (const Button* cross = findCross(node)) tap(*cross);
+        return true;
+    });
 }
 
 void onBackKey(Node& window, std::function<void()> close) {

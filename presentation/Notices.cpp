@@ -66,6 +66,7 @@ bool WarningDialog::init() {
     setName(windowName());
     swallowTouches(*this);
     dim(*this);
+    if (!showClose_) onBackKey(*this, [this] { close(true); });
     if (!(type_ == WARNING_PUSHED_NOTICE ? buildPushedNotice() : buildPanel())) return false;
     SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
     return true;
@@ -163,17 +164,20 @@ bool UnlockRoomWithLVDialog::initUI() {
     };
     SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
     swallowTouches(*this);
+    onBackKey(*this, [this] { close(); });
     buildLayout(rows);
     sendMessage(Common::LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
     return true;
 }
 
 bool UnlockRoomWithLVDialog::bindUICallback() {
-    onReleased("asset_finish_close_btn_event", [this] {
-        sendMessage(Common::LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
-        removeFromParent();
-    });
+    onReleased("asset_finish_close_btn_event", [this] { close(); });
     return true;
+}
+
+void UnlockRoomWithLVDialog::close() {
+    sendMessage(Common::LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
+    removeFromParent();
 }
 
 // --- ReconnectDialog

@@ -46,6 +46,7 @@ class UnlockRoomWithLVDialog : public Common::UIWindow {
     bool bindUICallback() override;
 
   private:
+    void close();
     int level_;
 };
 

@@ -108,7 +108,6 @@ bool PackDialog::initUI() {
          .callback = "roomassets_close_btn_event"},
     };
     swallowTouches(*this);
-    onBackKey(*this, [this] { close(); });
     buildLayout(rows);
     sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
     return true;

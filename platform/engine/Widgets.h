@@ -125,6 +125,7 @@ class Button : public Widget {
 
     void setPictures(const std::string& normal, const std::string& pressed, const std::string& disabled,
                      PictureSource source = PictureSource::File);
+    SpriteFrame* frame() const { return frames_[0]; }
     void setZoom(float zoom) { zoom_ = zoom; }  // how much it grows while pressed; 0 for none
     void setTitle(std::string_view text);
     void setTitleFont(const std::string& font, float fontSize);

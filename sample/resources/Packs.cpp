@@ -45,6 +45,9 @@ void makePacks(const fs::path& out) {
     const fs::path packs = out / "packs";
     fs::create_directories(packs);
     pack(out / ("game_scene_" + std::string(kPackedRoom)), packs);
+    for (const auto& promotion : fs::directory_iterator(out / "promotions"))
+        pack(promotion.path(), packs);
+    fs::remove_all(out / "promotions");
 }
 
 }  // namespace sample

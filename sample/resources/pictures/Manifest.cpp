@@ -223,7 +223,12 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
     for (const auto& [name, entries] : sections) {
         const bool done = name == kFiles || name == "game_lobby_icons_#0" ||
                           (startsWith(name, "game_scene_") && name.find("_chess_#0") != std::string::npos);
-        if (!done) jobs.emplace_back([&] { drawSheet(name, entries, sheets); });
+        if (done) continue;
+        // A sheet of a pack, "promotions/NAME/NAME_small", lies in a folder of its own.
+        const std::filesystem::path path = name;
+        const auto place = path.has_parent_path() ? out / path : sheets;
+        std::filesystem::create_directories(place);
+        jobs.emplace_back([&, path, place] { drawSheet(path.filename(), entries, place); });
     }
     inParallel(jobs.size(), [&](size_t job) { jobs[job](); });
 }
