@@ -3,8 +3,10 @@
 #include "bonus/CarBonusGame.h"
 #include "bonus/DoubleGameLayer.h"
 #include "bonus/DoubleTurntableDialog.h"
+#include "bonus/FarmBonusGame.h"
 #include "bonus/HiphopBonusGame.h"
 #include "bonus/HuntBonusGame.h"
+#include "bonus/PirateBonusGame.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
 #include "common/GlobalSchedule.h"
@@ -66,6 +68,8 @@ constexpr SceneRow kScenes[] = {
     {"russiaBonusGameScene", bonusGame<RussiaBonusGame>},
     {"carsBonusGameScene", bonusGame<CarBonusGame>},
     {"africaBonusGameScene", bonusGame<AfricaBonusGame>},
+    {"farmBonusGameScene", bonusGame<FarmBonusGame>},
+    {"pirateBonusGameScene", bonusGame<PirateBonusGame>},
     {"seaBonusGameScene", bonusGame<SeaBonusGame>},
     {"hiphopBonusGameScene", bonusGame<HiphopBonusGame>},
 };

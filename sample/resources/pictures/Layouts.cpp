@@ -15,8 +15,13 @@ namespace {
 
 struct Part {
     std::string json;  // without the children and the closing brace
-    size_t depth = 0;
     std::vector<std::unique_ptr<Part>> children;
+};
+
+// The parts that one line has made.
+struct Line {
+    size_t depth;
+    std::vector<Part*> parts;
 };
 
 std::string quoted(const std::string& text) {
@@ -133,6 +138,7 @@ void makeFrom(const std::filesystem::path& source, const std::filesystem::path& 
     if (!lines) throw std::runtime_error("can't read " + source.string());
     std::string file;
     Part root;
+    std::vector<Line> above;  // the line before, its parent's, and so on
     const auto finish = [&] {
         if (file.empty()) return;
         std::filesystem::create_directories((out / file).parent_path());
@@ -145,24 +151,26 @@ void makeFrom(const std::filesystem::path& source, const std::filesystem::path& 
         if (line[0] == '[') {
             finish();
             file = line.substr(1, line.find(']') - 1);
-            root = {.json = R"({"name": "root", "kind": "node")", .depth = 0, .children = {}};
+            root = {.json = R"({"name": "root", "kind": "node")", .children = {}};
+            above = {{0, {&root}}};
             continue;
         }
-        // Each part stands under the last one that is less indented.
-        const size_t depth = line.find_first_not_of(' ') + 1;
-        Part* parent = &root;
-        while (!parent->children.empty() && parent->children.back()->depth < depth)
-            parent = parent->children.back().get();
+        // Each line's parts stand under all of the last line that is less indented.
+        Line made{line.find_first_not_of(' ') + 1, {}};
+        while (above.back().depth >= made.depth)
+            above.pop_back();
         const auto words = wordsOf(line);
         int first = 0, last = 0;
         const size_t open = words.at(1).find('{');
         if (open != std::string::npos) std::sscanf(words[1].c_str() + open, "{%d-%d}", &first, &last);
-        for (int count = first; count <= last; ++count) {
-            auto part = std::make_unique<Part>();
-            part->json = jsonOf(words, count, first, last);
-            part->depth = depth;
-            parent->children.push_back(std::move(part));
+        for (Part* parent : above.back().parts) {
+            for (int count = first; count <= last; ++count) {
+                parent->children.push_back(std::make_unique<Part>());
+                parent->children.back()->json = jsonOf(words, count, first, last);
+                made.parts.push_back(parent->children.back().get());
+            }
         }
+        above.push_back(std::move(made));
     }
     finish();
 }

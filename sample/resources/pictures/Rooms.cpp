@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kScreenWidth = 960, kScreenHeight = 540;
 
-enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night, Cabin };
+enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night, Cabin, Waves };
 
 struct Scenery {
     const char* name;
@@ -61,6 +61,9 @@ constexpr Scenery kSceneries[] = {
     {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, "🪸 🪸"},
     {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, "🧰 🛢️"},
     {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, "📻 🎧 💿 🎤"},
+    {"farm_bonus", Land::Hills, 0x58b9f2, 0xf4ffe0, 0x6fae3a, ""},
+    {"pirate_bonus", Land::Waves, 0x2f7fc8, 0xffe9c4, 0x0f6ea6, ""},
+    {"pirate_beach", Land::Dunes, 0x2ba6d6, 0xc8f4ef, 0xe8bf6a, "🌴 🌴 🦜 ⚓"},
     {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, "🎄 🛷 🖼️ 🕰️"},
 };
 
@@ -151,6 +154,9 @@ class Landscape {
             case Land::Cabin:
                 boards();
                 break;
+            case Land::Waves:
+                openSea();
+                break;
         }
     }
 
@@ -202,6 +208,28 @@ class Landscape {
                 .add(1, darker(color, 0.35))
                 .use(cairo_);
             cairo_fill(cairo_);
+        }
+    }
+
+    void openSea() {
+        const double horizon = h_ * 0.24;
+        glowAt(cairo_, w_ * 0.7, horizon, h_ * 0.5, rgb(0xfff2b0), 0.9);
+        constexpr int kRows = 11;
+        for (int row = 0; row < kRows; ++row) {
+            const double share = static_cast<double>(row) / kRows, phase = part() * kTau;
+            const double top = horizon + (h_ - horizon) * share * (0.55 + 0.45 * share);
+            const double length = 14 + 60 * share, height = 1 + 8 * share;
+            cairo_move_to(cairo_, 0, h_);
+            for (double x = 0; x <= w_ + 2; x += 2)
+                cairo_line_to(cairo_, x, top - height * std::abs(std::sin(x / length + phase)));
+            cairo_line_to(cairo_, w_, h_);
+            cairo_close_path(cairo_);
+            const Ink water = mixed(lighter(ground_, 0.45), darker(ground_, 0.25), share);
+            Gradient::down(top - height, top + 60).add(0, lighter(water, 0.3)).add(1, water).use(cairo_);
+            cairo_fill_preserve(cairo_);
+            ink(cairo_, kWhite, 0.16 + 0.2 * share);
+            cairo_set_line_width(cairo_, 0.6 + share);
+            cairo_stroke(cairo_);
         }
     }
 

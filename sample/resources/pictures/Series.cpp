@@ -52,6 +52,22 @@ void glowingBorder(const Moment& m, double inset, double radius, double strength
     }
 }
 
+void ball(const Moment& m) {
+    const double r = m.w * 0.36, x = m.w / 2, y = m.h - r - 2;
+    for (int i = 7; i >= 0; --i) {
+        const double way = (i + m.t * 2 - std::floor(m.t * 2)) / 8;
+        spot(m, x + std::sin(way * 9 + m.t * kTau) * r * 0.3, y - way * (m.h - 2 * r), r * (1.5 - way),
+             0.9 * (1 - way), m.color);
+    }
+    cairo_arc(m.cairo, x, y, r, 0, kTau);
+    Gradient::round(x - r * 0.35, y - r * 0.4, 0, r * 1.4)
+        .add(0, rgb(0xaab2c4))
+        .add(0.4, rgb(0x4a5064))
+        .add(1, rgb(0x12141c))
+        .use(m.cairo);
+    cairo_fill(m.cairo);
+}
+
 void frame(const Moment& m) {
     const double inset = 8;
     glowingBorder(m, inset, std::min(m.w, m.h) * 0.1, 0.85 + 0.15 * std::cos(m.t * kTau * 2));
@@ -275,6 +291,7 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"wave", wave},
         {"spark", spark},
         {"ribbon", paper},
+        {"ball", ball},
         {"climb", [](const Moment& m) { climbing(m, true); }},
         {"fall", [](const Moment& m) { climbing(m, false); }},
     };
