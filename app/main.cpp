@@ -110,7 +110,7 @@ int main(int count, char** arguments) {
         practice::Server server({.playersFile = data + "/players.db",
                                  .scriptFile = data + "/script.txt",
                                  .packs = shop.offer(),
-                                 .offersFriends = true});
+                                 .greets = true});
         practice::Server::publish(kPractice, &server);
         const int status = engine::run(game);
         SlotsNetCenter::getInstance().disconnect();

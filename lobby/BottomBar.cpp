@@ -4,13 +4,16 @@
 #include <cstdint>
 
 #include "common/DataPool.h"
+#include "common/SystemFeature.h"
 #include "common/Time.h"
 #include "device/Plugins.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
+#include "net/NoticeRecords.h"
 #include "net/ServerTime.h"
 #include "net/SocialRecords.h"
+#include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
@@ -131,6 +134,8 @@ void BottomBar::addGiftPages() {
     strip_->addChild(giftFrame_);
     ImageView* plate = ImageView::create("game_lobby_bot_bar_specialbonus_time.png", PictureSource::Frame);
     giftFrame_->addChild(plate);
+    plate->setName("GiftPlate");
+    onPressed(*plate, [this] { sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP); });
     plate->setNormalizedPosition({0.5f, 0.5f});
 
     const Vec2 middle{plate->size().width / 2, plate->size().height / 2};
@@ -237,5 +242,27 @@ void BottomBar::collected(size_t gift) {
         self->isCollecting_ = false;
         self->showGifts();
         postMoney(kGifts[gift].reason);
+        if (kGifts[gift].activity == ACTIVITY_24_HOURS)
+            waitFor(LOCAL_GET_USER_IS_PURCHASED, offerDeal, offerVideo);
     });
+}
+
+// After the daily gift a buyer hears of the deal that runs, and who has never bought of a video that pays.
+void BottomBar::offerDeal() {
+    const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    if (const ST_ActivityInfo* deal = liveDeal(activities)) {
+        DialogManager::getInstance().push_Back(
+            WindowDirectory::getInstance().make("ActivityDialog", deal->activityname));
+    }
+}
+
+void BottomBar::offerVideo() {
+    if (!SystemFeature::canShowVideoAD()) return;
+    constexpr const char* kQuestion = "LocalPool/ReqAD";
+    store(kQuestion, ST_ReqAD{.ad_pos = 7});
+    const auto open = [] {
+        DialogManager::getInstance().push_Back(
+            WindowDirectory::getInstance().make("WatchVideoDialog", "WatchVideoDialog"), GROUP_FORCED);
+    };
+    waitFor(LOCAL_AD_MESSAGE_BEGIN, open, {}, {}, {.path = kQuestion});
 }

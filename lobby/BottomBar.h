@@ -26,6 +26,8 @@ class BottomBar : public Common::UIWindow {
     void showGifts();
     void collect();
     void collected(size_t gift);
+    static void offerDeal();
+    static void offerVideo();
     void showNewsCount();
 
     engine::ImageView* strip_ = nullptr;

@@ -10,7 +10,8 @@ using engine::UserDefaults;
 SoundMgr::SoundMgr() { setVolume(UserDefaults::instance().getFloat("AudioVol", 1)); }
 
 void SoundMgr::playMusic(const std::string& file) {
-    if (volume_ <= 0.001f) return;
+    waiting_ = isSoundOn() ? "" : file;
+    if (!isSoundOn()) return;
     if (file == music_) return resumeMusic();
     Audio::instance().playMusic(file);
     music_ = file;
@@ -19,6 +20,7 @@ void SoundMgr::playMusic(const std::string& file) {
 void SoundMgr::stopMusic() {
     Audio::instance().stopMusic();
     music_.clear();
+    waiting_.clear();
 }
 
 void SoundMgr::pauseMusic() { Audio::instance().pauseMusic(); }
@@ -54,6 +56,7 @@ void SoundMgr::setVolume(float volume) {
     UserDefaults::instance().setFloat("AudioVol", volume_);
     Audio::instance().setEffectsVolume(volume_);
     Audio::instance().setMusicVolume(volume_);
+    if (isSoundOn() && !waiting_.empty()) playMusic(std::string(waiting_));
 }
 
 void Vibrate::start(engine::Node* parent, int times) {

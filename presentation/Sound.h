@@ -31,6 +31,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     std::unordered_map<std::string, std::vector<unsigned>> loops_;
     std::unordered_map<std::string, unsigned> last_;  // plays that end by themselves: the latest of each
     std::string music_;
+    std::string waiting_;  // what a silent game would play
     float volume_ = 1;
 };
 

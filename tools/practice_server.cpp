@@ -31,7 +31,7 @@ int main(int count, char** arguments) {
     const std::string address = options["--address"];
     const auto portOf = [&](const char* name) { return static_cast<uint16_t>(std::stoi(options[name])); };
     practice::Options settings{
-        .playersFile = options["--players"], .scriptFile = options["--script"], .offersFriends = true};
+        .playersFile = options["--players"], .scriptFile = options["--script"], .greets = true};
     if (!options["--packs"].empty())
         settings.packs = {"http://" + address + ":" + options["--packs-port"], options["--packs"]};
 

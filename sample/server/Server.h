@@ -22,7 +22,7 @@ struct Options {
     std::string playersFile = {};  // empty: nobody is remembered
     std::string scriptFile = {};
     Packs packs = {};
-    bool offersFriends = false;  // once a day, during the login, to who isn't connected
+    bool greets = false;  // welcomes newcomers with coins; once a day offers friends to who has none
     unsigned seed = std::random_device{}();
     std::function<int64_t()> now = {};  // microseconds since 1970; the wall clock when empty
 };

@@ -198,9 +198,9 @@ SavedRoom* Session::openRoom(const SFSObject& params) {
 // --- account
 
 void Session::getVersion(const SFSObject&) {
-    const bool isNew = player_.collectedAt.count(kWelcomeAward) == 0;
+    const bool isNew = server_.options_.greets && player_.collectedAt.count(kWelcomeAward) == 0;
     const bool isConnected = !player_.socialId.empty();
-    const bool isAsked = !isConnected && server_.options_.offersFriends && takeGift(kAskedToConnect, kDay);
+    const bool isAsked = !isConnected && server_.options_.greets && takeGift(kAskedToConnect, kDay);
     const int16_t connectAward = player_.collectedAt.count(kFacebookAward) > 0 ? 2 : isConnected ? 1 : 0;
     answer("getVersion", object({{"enterscene", true},
                                  {"isLoginedFacebook", !isAsked},
