@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "bonus/BonusGameDialog.h"
+#include "bonus/BonusGameScene.h"
+#include "common/DataPool.h"
+#include "engine/Clock.h"
+#include "engine/Director.h"
+#include "net/BonusRecords.h"
+#include "net/RequestRecords.h"
+
+using namespace engine;
+
+namespace {
+
+// Two things to pick, at their tags times a hundred.
+class TwoThings : public BonusGameScene {
+  public:
+    static constexpr BonusGame kGame = {"TwoThings", "", "", "", PickText::TagPlusOne};
+    TwoThings() : BonusGameScene(kGame) {}
+
+  protected:
+    float showBoard(const BonusAnswer&) override {
+        newBoard("");
+        for (int tag = 1; tag <= 2; ++tag) {
+            auto& thing = part<Widget>("thing", tag);
+            thing.setSize({50, 50});
+            thing.setPosition(100.0f * static_cast<float>(tag), 0);
+            offer(thing, tag);
+        }
+        return 0;
+    }
+    void reveal(const BonusAnswer& answer) override { rebuild(answer); }
+};
+
+struct Picks : testing::Test {
+    Picks() {
+        Clock::useVirtualTime(0);
+        Common::createDataPools();
+        Common::store("LocalPool/CurRoomID", 7);
+        Common::MessageCenter::getInstance().observer = [this](const auto& telegram) {
+            asked += telegram.msgId == Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT;
+            lost += telegram.msgId == Common::MSG_SERVER_ERROR;
+        };
+        Scene* scene = Scene::create();
+        scene->addChild(make<TwoThings>());
+        Director::instance().replaceScene(scene);
+        run(1);
+    }
+    ~Picks() override {
+        Common::MessageCenter::getInstance().observer = {};
+        Director::instance().reset();
+    }
+    void run(int seconds) {
+        for (int frame = 0; frame < 10 * seconds; ++frame) {
+            Clock::advance(0.1f);
+            Common::MessageCenter::getInstance().update(0.1f);
+            Director::instance().frame(0.1f);
+        }
+    }
+    void tap(int tag) {
+        const Size window = Director::instance().windowSize();
+        const Vec2 place{window.width / 2 + 100.0f * static_cast<float>(tag), window.height / 2};
+        EventDispatcher::instance().touch(TouchEventType::BEGAN, place);
+        EventDispatcher::instance().touch(TouchEventType::ENDED, place);
+        run(1);
+    }
+    int asked = 0, lost = 0;
+};
+
+}  // namespace
+
+TEST_F(Picks, WaitForTheServer) {
+    tap(1);
+    tap(2);
+    EXPECT_EQ(asked, 1);
+    const auto pick = Common::readOr<ST_BonusGameSelectInfo>("LocalPool/BonusGameSelected", {});
+    EXPECT_EQ(pick.room_id, 7);
+    EXPECT_EQ(pick.selected_btn, "2");
+
+    Common::store("NetPool/BonusGameResultInfo", ST_BonusGameResultInfo{});
+    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS);
+    run(40);
+    EXPECT_EQ(lost, 0);
+    tap(2);
+    EXPECT_EQ(asked, 2);
+    run(40);
+    EXPECT_EQ(lost, 1) << "no answer is a lost connection";
+}
+
+TEST(BonusAnswers, KeepWhatCanBeRead) {
+    const BonusAnswer answer = praseJson(
+        R"({"selected_btns":[{"value":30,"type":1,"btn_name":"4"},{"value":5},{"value":0,"type":0}],
+            "is_end":1,"bets":50,"total":30,"score_list":"10;40"})");
+    ASSERT_EQ(answer.selected_btns.size(), 2u);
+    EXPECT_EQ(answer.selected_btns[0].btn_name, "4");
+    EXPECT_EQ(answer.found(), 1);
+    EXPECT_FALSE(answer.is_end);
+    EXPECT_EQ(answer.bets, 50);
+    EXPECT_EQ(answer.score_list, (std::vector<int>{10, 40}));
+    EXPECT_TRUE(praseJson(R"({"is_end":true})").is_end);
+    for (const char* broken : {"NULL", "", "{", "[]", R"({"selected_btns":3,"total":"x","bets":[]})"})
+        EXPECT_EQ(praseJson(broken).total, 0) << broken;
+}
+
+TEST(BonusResult, CutsItsAmounts) {
+    const std::string layout = testing::TempDir() + std::to_string(getpid()) + "-result.csb";
+    std::ofstream(layout)
+        << R"({"children":[{"kind":"number","name":"fenshu"},{"kind":"number","name":"line"}]})";
+    struct Case {
+        int total;
+        double bet;
+        const char *win, *line;
+    };
+    for (const Case& one : {Case{120, 50, "6000", "120 x 50"},
+                            {3, 2.5, "7.50", "3 x 2"},
+                            {5, 2.5, "12", "5 x 2"},
+                            {0, 0.5, "0.00", "0 x 0.50"}}) {
+        auto* dialog = make<BonusGameDialog>("BonusGameDialog", layout, one.total, one.bet, [] {});
+        ASSERT_TRUE(dialog);
+        EXPECT_EQ(dialog->findByName<BitmapText>("fenshu")->text(), one.win);
+        EXPECT_EQ(dialog->findByName<BitmapText>("line")->text(), one.line);
+    }
+    std::remove(layout.c_str());
+}
