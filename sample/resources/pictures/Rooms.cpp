@@ -57,7 +57,7 @@ constexpr Scenery kSceneries[] = {
     {"lobby", Land::City, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
     {"christmas", Land::Snow, 0x0b1f55, 0x7a6fe0, 0xe6efff, "🎄 🎁 ⛄ 🎄 🎅 🎁"},
     {"table", Land::Stage, 0x063322, 0x1c8a54, 0x0b3f2a, ""},
-    {"africa_bonus", Land::Dunes, 0x7a2350, 0xff9d4d, 0x8a4a1c, "🌴"},
+    {"africa_bonus", Land::Dunes, 0x7a2350, 0xff9d4d, 0x8a4a1c, ""},
     {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, "🪸 🪸"},
     {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, "🧰 🛢️"},
     {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, "📻 🎧 💿 🎤"},
