@@ -125,13 +125,13 @@ void LoginScene::onExit() {
 
 bool LoginScene::isReady() const { return counted_ >= kCounted && done_.back(); }
 
-// The first half of the bar is loading, the second the login.
+// The first half of the bar is loading, the second the login, which doesn't wait until the bar has caught up.
 void LoginScene::update(float elapsed) {
     const auto& cache = ResourceCache::getInstance();
     const int total = cache.GetLoadTotalCount();
     float target =
         total == 0 ? 50 : 50.0f * static_cast<float>(cache.GetLoadedCount()) / static_cast<float>(total);
-    if (bar_->percent() >= 50 && !connectStarted_) {
+    if (target >= 50 && !connectStarted_) {
         connectStarted_ = true;
         auto& network = SlotsNetCenter::getInstance();
         if (network.isConnected()) {

@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "common/DataPool.h"
+#include "common/UIManger.h"
+#include "engine/Clock.h"
+#include "engine/Director.h"
+#include "engine/Layer.h"
+#include "lobby/TopBar.h"
+#include "net/AccountRecords.h"
+#include "net/MoneyPool.h"
+
+using namespace engine;
+
+namespace {
+
+// A bar on stage; pictures and fonts are missing and not needed.
+struct Coins : testing::Test {
+    Coins() {
+        Clock::useVirtualTime(0);
+        Common::createDataPools();
+        pool.forget();
+        setBalance(1000);
+        enterScene();
+    }
+    ~Coins() override { Director::instance().reset(); }
+
+    static void setBalance(double money) {
+        ST_UserInfo user;
+        user.money = money;
+        Common::store("NetPool/UserInfo", user);
+    }
+    void enterScene() {
+        Director::instance().replaceScene(Scene::create());
+        run(0.1f);
+        Scene* scene = Scene::create();
+        scene->addChild(make<TopBar>("LobbyTopBar", TopBar::Place::Room));
+        Director::instance().replaceScene(scene);
+        run(0.1f);
+    }
+    void run(float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) {
+            Clock::advance(0.1f);
+            Common::MessageCenter::getInstance().update(0.1f);
+            Director::instance().frame(0.1f);
+        }
+    }
+    static std::string shown() { return Common::widget<BitmapText>("TopBarTradeRecodeBar")->text(); }
+    std::string after(MoenyChangeReasonType event) {
+        postMoney(event);
+        run(2);
+        return shown();
+    }
+    MoneyPool& pool = MoneyPool::getInstance();
+};
+
+}  // namespace
+
+TEST_F(Coins, ChangesCountWhenTheirEventIsShownAndOnlyOnce) {
+    pool.putValue(MONEY_3_HOURS_GIFT, 1400, 400);
+    run(2);
+    EXPECT_EQ(shown(), "1,000");
+    postMoney(MONEY_3_HOURS_GIFT);
+    run(0.5f);
+    EXPECT_NE(shown(), "1,400") << "it counts up";
+    run(1);
+    EXPECT_EQ(shown(), "1,400");
+    EXPECT_EQ(after(MONEY_3_HOURS_GIFT), "1,400");
+}
+
+TEST_F(Coins, AnOlderChangeNeverBringsAnOldBalanceBack) {
+    pool.putValue(MONEY_LEVEL_UP, 1100, 100);
+    pool.putValue(MONEY_SPIN_WIN, 1150.5, 50.5);
+    EXPECT_EQ(after(MONEY_SPIN_WIN), "1,150.50");
+    pool.charge(150.5);
+    EXPECT_EQ(after(MONEY_LEVEL_UP), "1,000");
+}
+
+TEST_F(Coins, TheNextSceneKnowsWhatWasNeverShown) {
+    pool.putValue(MONEY_24_HOURS_GIFT, 5000, 4000);
+    enterScene();
+    EXPECT_EQ(shown(), "5,000");
+    EXPECT_EQ(after(MONEY_24_HOURS_GIFT), "5,000");
+    setBalance(70);
+    enterScene();
+    EXPECT_EQ(shown(), "70") << "what a new login brings is newer than any change";
+}
