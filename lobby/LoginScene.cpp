@@ -116,10 +116,13 @@ bool LoginScene::bindUICallback() {
 }
 
 void LoginScene::onExit() {
-    store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = 1});
-    sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
-    store("LocalPool/CurRoomID", 0);
-    sendMessage(LOCAL_ENTER_ROOM, "LocalPool/CurRoomID");
+    // A login that broke off is followed by another, and its server would refuse these.
+    if (isReady()) {
+        store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = 1});
+        sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
+        store("LocalPool/CurRoomID", 0);
+        sendMessage(LOCAL_ENTER_ROOM, "LocalPool/CurRoomID");
+    }
     UIWindow::onExit();
 }
 
