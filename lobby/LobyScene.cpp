@@ -5,6 +5,7 @@
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "common/SystemFeature.h"
+#include "engine/Application.h"
 #include "engine/Files.h"
 #include "engine/Particles.h"
 #include "lobby/ActivityContainer.h"
@@ -164,7 +165,7 @@ void LobyScene::addPages() {
         }
         pages_->addPage(page);
     }
-    if (rooms.empty()) return;
+    if (rooms.empty()) return messageBox("RoomInfo列表size为0，请服务器查证。", "收到错误的数据");
     pages_->setCurrentPage(
         std::clamp(UserDefaults::instance().getInt(kPageSetting, 0), 0, pages_->pageCount() - 1));
     addPageButtons();

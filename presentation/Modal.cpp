@@ -1,5 +1,7 @@
 #include "presentation/Modal.h"
 
+#include <algorithm>
+
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/SpriteFrame.h"
@@ -9,13 +11,22 @@ using namespace engine;
 
 namespace {
 
-const Button* findCross(const Node& node) {
-    if (!node.visible()) return nullptr;
+// The pictures of the buttons that lead out of a window.
+constexpr const char* kWaysOut[] = {"game_btn_close1_up.png", "game_btn_back2_up.png"};
+
+bool leadsOut(const Node& node) {
     const auto* button = dynamic_cast<const Button*>(&node);
-    if (button && button->frame() && button->frame() == FrameCache::instance().find("game_btn_close1_up.png"))
-        return button;
+    if (!button || !button->frame()) return false;
+    return std::any_of(std::begin(kWaysOut), std::end(kWaysOut), [button](const char* picture) {
+        return button->frame() == FrameCache::instance().find(picture);
+    });
+}
+
+const Node* findWayOut(const Node& node) {
+    if (!node.visible()) return nullptr;
+    if (leadsOut(node)) return &node;
     for (const auto& child : node.children()) {
-        if (const Button* cross = findCross(*child)) return cross;
+        if (const Node* way = findWayOut(*child)) return way;
     }
     return nullptr;
 }
@@ -39,7 +50,7 @@ void swallowTouches(Node& node, std::function<bool()> active) {
     EventDispatcher::instance().addTouchListener(node, listener);
     EventDispatcher::instance().addKeyListener(node, [&node, active = std::move(active)](Key) {
         if (!active()) return false;
-        if (const Button* cross = findCross(node)) tap(*cross);
+        if (const Node* way = findWayOut(node)) tap(*way);
         return true;
     });
 }

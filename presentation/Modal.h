@@ -9,12 +9,12 @@
 // What nearly every pop-up window does.
 
 // No touch and no back key reaches anything below the node while it is on stage; the key presses the node's
-// cross, if there is one.
+// cross or its arrow back, if there is one.
 void swallowTouches(engine::Node& node);
 // The same while `active` says so.
 void swallowTouches(engine::Node& node, std::function<bool()> active);
 
-// What the back key does in a window without a cross. Call it after swallowTouches.
+// What the back key does in a window without them. Call it after swallowTouches.
 void onBackKey(engine::Node& window, std::function<void()> close);
 
 // A black layer over the whole screen, below what the window adds later. Add the window's content to the

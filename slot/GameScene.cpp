@@ -601,6 +601,7 @@ void GameScene::levelUp() {
     button->setName("LevelUpOK");
     button->setPosition(size().width / 2, 170);
     onPressed(*button, goOn);
+    onBackKey(*curtain, goOn);
     Label* text = Label::createWithBitmapFont(kFont, "OK");
     text->setScale(0.4f);
     button->addChild(text);

@@ -35,6 +35,7 @@ bool RankResultDialog::initUI() {
     panel->setPosition(size().width / 2, size().height / 2 - 40);
     addChild(panel, 1);
     popIn(*panel);
+    onBackKey(*this, [this, panel] { collect(*panel); });
     const float width = panel->size().width, height = panel->size().height;
     addText(*panel, "YOU PLACED " + std::to_string(result.place), kWhite, {width / 2, 0.5f * height}, 0.42f);
     addText(*panel, "Tournament \"" + result.tour_name + "\" has ended", kWhite, {width / 2, 0.4f * height},
