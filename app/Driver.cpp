@@ -176,6 +176,10 @@ bool Driver::act(const std::string& line) {
         if (verb == "note" && text) noted_ = text->text();
         return text && text->text() == noted_;
     }
+    if (verb == "type") {
+        if (TextField* field = TextField::focused()) field->type(name);
+        return TextField::focused() != nullptr;
+    }
     if (verb == "back") {
         EventDispatcher::instance().keyReleased(Key::Back);
         return true;

@@ -31,6 +31,8 @@
 #include "slot/ConfigDataLoader.h"
 #include "slot/GameScene.h"
 #include "slot/SlotRoomFactory.h"
+#include "social/FacebookFriendSendgiftsDialog.h"
+#include "social/FacebookFriendShowDialog.h"
 #include "social/RankBar.h"
 #include "social/TournamentsDialog.h"
 #include "themes/Themes.h"
@@ -139,6 +141,8 @@ void GameApp::finishInit() {
     fileWindow<CoinsShopDialog>("CoinsShopDialog");
     fileWindow<RankResultDialog>("RankResultDialog");
     fileWindow<TournamentsDialog>("TournamentsDialog");
+    fileWindow<FacebookFriendShowDialog>("FacebookFriendShowDialog");
+    fileWindow<FacebookFriendSendgiftsDialog>("FacebookFriendSendgiftsDialog");
     fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
     changeToLobby(true);
 }

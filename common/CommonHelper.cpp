@@ -116,6 +116,13 @@ std::string CommonHelper::StringReplace(std::string_view text, std::string_view 
     return result;
 }
 
+std::string CommonHelper::CutText(std::string_view utf8, size_t bytes) {
+    if (utf8.size() <= bytes) return std::string(utf8);
+    while (bytes > 0 && (utf8[bytes] & 0xC0) == 0x80)
+        --bytes;
+    return std::string(utf8.substr(0, bytes));
+}
+
 std::string CommonHelper::String2Upper(std::string text) {
     for (char& c : text) {
         if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');

@@ -31,6 +31,7 @@ class CommonHelper {
 
     static std::vector<std::string> StringSplit(std::string_view text, std::string_view separator);
     static std::string StringReplace(std::string_view text, std::string_view from, std::string_view to);
+    static std::string CutText(std::string_view utf8, size_t bytes);  // the whole characters that fit
     static std::string String2Upper(std::string text);
     static std::string String2Hex(std::string_view bytes);
     static std::wstring String2WString(std::string_view utf8);

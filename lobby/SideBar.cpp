@@ -16,6 +16,7 @@
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/SceneTransfer.h"
+#include "presentation/ShareButton.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -167,7 +168,9 @@ bool SideBar::initUI() {
 bool SideBar::initMsg() {
     // The account has changed, and with it everything that the lobby shows.
     regMessage(LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, [](const Telegram&) { changeToLobby(true); });
-    regMessage(LOCAL_FB_SHARE_SUCCESS, [this](const Telegram&) { thankForSharing(); });
+    regMessage(LOCAL_FB_SHARE_SUCCESS, [](const Telegram&) {
+        thankForSharing(*widget<Button>("Share_Btn"), "game_menu_share_thankyou.png", kShare);
+    });
     return true;
 }
 
@@ -214,21 +217,6 @@ void SideBar::showAccount() {
     widget<Text>("SideBar_Name")->setText(profile.name);
     widget("SideBar_Photo")->removeAllChildren();
     widget("SideBar_Photo")->addChild(roundPhoto(profile.icon, kPhotoRadius, "game_scene_default_photo.png"));
-}
-
-void SideBar::thankForSharing() {
-    constexpr float kSeconds = 0.5f;
-    Button* button = widget<Button>("Share_Btn");
-    const auto turnTo = [button](const char* face, bool isKey) {
-        return act::call([button, face, isKey] {
-            button->setPictures(face, face, face, PictureSource::Frame);
-            button->setTouchable(isKey);
-        });
-    };
-    button->stopAllActions();
-    button->runAction(act::sequence({act::fadeOut(kSeconds), turnTo("game_menu_share_thankyou.png", false),
-                                     act::fadeIn(kSeconds), act::delay(3), act::fadeOut(kSeconds),
-                                     turnTo(kShare, true), act::fadeIn(kSeconds)}));
 }
 
 void SideBar::showConnection() {

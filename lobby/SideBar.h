@@ -17,7 +17,6 @@ class SideBar : public Common::UIWindow {
   private:
     void slide(float distance, bool appears);
     void showAccount();
-    void thankForSharing();
     void showConnection();
     bool isOpen_ = false;
 };

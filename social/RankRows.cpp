@@ -28,13 +28,8 @@ Row rowAt(const std::vector<Row>& rows, size_t index) {
 
 std::string thousands(double value) { return CommonHelper::ClipFloatString(std::to_string(value / 1000), 0); }
 
-// The whole characters that fit.
 std::string shortened(const std::string& name) {
-    if (name.size() <= kLongestName) return name;
-    size_t end = kLongestName;
-    while (end > 0 && (static_cast<unsigned char>(name[end]) & 0xC0) == 0x80)
-        --end;
-    return name.substr(0, end) + "..";
+    return name.size() <= kLongestName ? name : CommonHelper::CutText(name, kLongestName) + "..";
 }
 
 template <class Row>

@@ -6,9 +6,11 @@
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "engine/Actions.h"
+#include "net/FacebookEventHandler.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
+#include "presentation/ShareButton.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -18,6 +20,7 @@ namespace {
 
 constexpr const char* kWhite = "slots_white_black.fnt";
 constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
+constexpr const char* kShare = "game_leaderboard_share_btn.png";
 constexpr float kWidth = 1500;
 constexpr Size kList{kWidth, 560};
 constexpr float kListFoot = 140;
@@ -63,21 +66,19 @@ void addName(Node& row, const std::string& text, float fontSize, Vec2 place) {
 }  // namespace
 
 bool TournamentsDialog::initUI() {
-    swallowTouches(*this);
-    ImageView* background = ImageView::create(SpriteFactory::GenResName("single/game_lobby_bg.jpg"));
-    background->setPosition(size().width / 2, size().height / 2);
-    addChild(background);
-    dim(*this, 90);
-    Button* back =
-        Button::create("game_btn_back2_up.png", "game_btn_back2_down.png", {}, PictureSource::Frame);
-    back->setName("TournamentsBack");
-    back->setPosition(90, size().height - 80);
-    onPressed(*back, [this] { close(); });
-    addChild(back, 3);
+    LobbyPage::initUI();
     addTab(Page::History, size().width / 2 - 270);
     addTab(Page::Leaderboard, size().width / 2 + 270);
     show(Page::History);
     return true;
+}
+
+bool TournamentsDialog::initMsg() {
+    regMessage(LOCAL_FB_SHARE_SUCCESS, [this](const Telegram&) {
+        if (auto* button = findByName<Button>("LeaderboardShare"))
+            thankForSharing(*button, "game_menu_share_thankyou_small.png", kShare);
+    });
+    return LobbyPage::initMsg();
 }
 
 void TournamentsDialog::addTab(Page page, float x) {
@@ -153,6 +154,13 @@ void TournamentsDialog::addOwnPlace(Node& board) {
     addName(board, own.user_name, 56, {0.21f * kWidth, middle});
     Sprite* star = addPicture(board, "game_leaderboard_star.png", {0.6f * kWidth, middle}, kRight);
     if (star) addText(board, "Level " + own.user_level, kWhite, {0.61f * kWidth, middle}, 0.36f, kLeft);
+
+    Button* share = Button::create(kShare, kShare, {}, PictureSource::Frame);
+    share->setName("LeaderboardShare");
+    share->setPosition(0.98f * kWidth - share->size().width / 2, middle);
+    share->setEnabled(sdkbox::PluginFacebook::isLoggedIn());
+    onPressed(*share, [] { FacebookEventHandler::shareMsg(FB_SHARE_TOURNAMENTS); });
+    board.addChild(share, 1);
 }
 
 // Rows from the top down, in a list that scrolls.

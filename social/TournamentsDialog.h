@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/UIWindow.h"
 #include "net/TournamentRecords.h"
+#include "social/LobbyPage.h"
 
 namespace engine {
 class ImageView;
@@ -10,10 +10,11 @@ class ScrollView;
 
 // Over the whole screen: the tournaments that the player took part in, and the best players of all. Who opens
 // it fetches the history first.
-class TournamentsDialog : public Common::UIWindow {
+class TournamentsDialog : public LobbyPage {
   public:
-    explicit TournamentsDialog(const std::string& name) : UIWindow(name) {}
+    explicit TournamentsDialog(const std::string& name) : LobbyPage(name) {}
     bool initUI() override;
+    bool initMsg() override;
 
   private:
     enum class Page { History, Leaderboard };
@@ -24,7 +25,7 @@ class TournamentsDialog : public Common::UIWindow {
     void showLeaderboard();
     void addOwnPlace(engine::Node& board);
     void addRows(float height, size_t count, const std::function<void(size_t, engine::Node&)>& fill);
-    void close();
+    void close() override;
 
     Page page_ = Page::History;
     engine::ImageView* tabs_[2] = {};

@@ -21,7 +21,7 @@ constexpr Size kCard{960, 560};
 constexpr Color4 kWhite{255, 255, 255, 255}, kBlue{59, 102, 196, 255}, kGrey{226, 229, 238, 255};
 constexpr Color3 kInk{38, 42, 58};
 
-struct Key {
+struct Choice {
     const char* name;
     const char* text;  // the question's own when null
     Reply reply;
@@ -30,7 +30,7 @@ struct Key {
     Color4 fill;
     Color3 ink;
 };
-constexpr Key kKeys[] = {
+constexpr Choice kChoices[] = {
     {"SystemAccept", nullptr, Reply::Accepts, {690, 150}, {400, 100}, kBlue, {255, 255, 255}},
     {"SystemDecline", "Not now", Reply::Declines, {270, 150}, {400, 100}, kGrey, kInk},
     {"SystemFail", "Let it fail, for practice", Reply::Fails, {480, 52}, {500, 50}, kWhite, {120, 126, 145}},
@@ -62,6 +62,10 @@ class DesktopDialog : public ColorLayer {
         listener->swallow = true;
         listener->began = [](const Touch&) { return true; };
         EventDispatcher::instance().addTouchListener(*this, listener);
+        EventDispatcher::instance().addKeyListener(*this, [this](Key) {
+            close(Reply::Declines);
+            return true;
+        });
 
         Node* card = Node::create();
         card->setSize(kCard);
@@ -78,8 +82,8 @@ class DesktopDialog : public ColorLayer {
         put(roundPlate({kCard.width, 110}, 36, kBlue), {middle.x, kCard.height - 55});
         put(label(question_.title, 46, {255, 255, 255}), {middle.x, kCard.height - 55});
         put(label(question_.text, 38, kInk), {middle.x, 325});
-        for (const Key& key : kKeys)
-            put(button(key), key.place);
+        for (const Choice& choice : kChoices)
+            put(button(choice), choice.place);
         return true;
     }
 
@@ -98,23 +102,25 @@ class DesktopDialog : public ColorLayer {
         return label;
     }
 
-    Widget* button(const Key& key) {
-        Panel* panel = Panel::create(key.size);
-        panel->setName(key.name);
+    Widget* button(const Choice& choice) {
+        Panel* panel = Panel::create(choice.size);
+        panel->setName(choice.name);
         panel->setAnchor({0.5f, 0.5f});
-        for (Node* part : {static_cast<Node*>(roundPlate(key.size, key.size.height / 2, key.fill)),
-                           static_cast<Node*>(label(key.text ? key.text : question_.accept,
-                                                    key.size.height * 0.2f + 20, key.ink))}) {
-            part->setPosition(key.size.width / 2, key.size.height / 2);
+        for (Node* part : {static_cast<Node*>(roundPlate(choice.size, choice.size.height / 2, choice.fill)),
+                           static_cast<Node*>(label(choice.text ? choice.text : question_.accept,
+                                                    choice.size.height * 0.2f + 20, choice.ink))}) {
+            part->setPosition(choice.size.width / 2, choice.size.height / 2);
             panel->addChild(part);
         }
         panel->setTouchable(true);
-        panel->onClick([this, reply = key.reply](Widget*) {
-            const auto replied = std::exchange(question_.replied, {});
-            removeFromParent();
-            replied(reply);
-        });
+        panel->onClick([this, reply = choice.reply](Widget*) { close(reply); });
         return panel;
+    }
+
+    void close(Reply reply) {
+        const auto replied = std::exchange(question_.replied, {});
+        removeFromParent();
+        replied(reply);
     }
 
     Question question_;

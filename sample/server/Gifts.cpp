@@ -194,8 +194,8 @@ void Session::getGlobalRank(const SFSObject&) {
     std::vector<ObjectPtr> top;
     for (int place = 1; place <= 10; ++place)
         top.push_back(line("Player " + std::to_string(place), 60 - 3 * place, place));
-    answer("getGlobalRank",
-           object({{"top", array(top)}, {"self", array(std::vector{line("Guest", player_.level, 4711)})}}));
+    answer("getGlobalRank", object({{"top", array(top)},
+                                    {"self", array(std::vector{line(player_.name, player_.level, 4711)})}}));
 }
 
 void Session::getTourHistory(const SFSObject&) {

@@ -1,0 +1,180 @@
+#include "social/FacebookFriendSendgiftsDialog.h"
+
+#include <algorithm>
+#include <cmath>
+#include <regex>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "net/FacebookEventHandler.h"
+#include "net/MoneyPool.h"
+#include "presentation/FlyAnimationLayer.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "social/FacebookFriendInviteDialog.h"
+#include "social/UIFriendItem.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+struct Tab {
+    const char* name;
+    const char* on;
+    const char* off;
+    const char* header;
+};
+constexpr Tab kTabs[] = {
+    {"GiftsReceived", "game_gifts_news_on.png", "game_gifts_news_off.png", "game_gifts_news_bg.png"},
+    {"GiftsToSend", "game_gifts_sendgifts_on.png", "game_gifts_sendgifts_off.png",
+     "game_gifts_sendgifts_bg.png"}};
+constexpr size_t kReceived = 0, kToSend = 1;
+
+constexpr UIFriendItem::Look kRow{"game_gifts_board.png", "single/game_gifts_board_headframe.png"};
+constexpr float kTabsY = 864, kHeaderY = 735, kListTop = 660, kListFoot = 30;
+constexpr float kWidth = 1500;
+constexpr int kCoinsOfOne = 5, kCoinsOfAll = 10;
+
+// The server's text may have a place for the amount, "%d"; any other sign in it is shown as it stands.
+std::string amountText(const ST_GiftInfo& gift) {
+    static const std::regex place("%l*[diu]");
+    if (std::count(gift.textcontents.begin(), gift.textcontents.end(), '%') != 1) return gift.textcontents;
+    return std::regex_replace(gift.textcontents, place,
+                              CommonHelper::ClipFloatString(std::to_string(std::trunc(gift.amount)), 0));
+}
+
+}  // namespace
+
+bool FacebookFriendSendgiftsDialog::initUI() {
+    LobbyPage::initUI();
+    setName(windowName());
+    addTabs();
+    creatGetGiftsPage();
+    creatSendGiftsPage();
+    updatePageState(kReceived);
+    return true;
+}
+
+void FacebookFriendSendgiftsDialog::addTabs() {
+    for (size_t i = 0; i < std::size(kTabs); ++i) {
+        tabs_[i] = ImageView::create(kTabs[i].off, PictureSource::Frame);
+        tabs_[i]->setName(kTabs[i].name);
+        tabs_[i]->setPosition((size().width + (i == 0 ? -1 : 1) * kWidth / 2) / 2, kTabsY);
+        onPressed(*tabs_[i], [this, i] {
+            if (i != page_) updatePageState(i);
+        });
+        addChild(tabs_[i], kContent);
+    }
+}
+
+void FacebookFriendSendgiftsDialog::updatePageState(size_t page) {
+    SoundMgr::getInstance().playEffect("sound/gift_change.mp3");
+    page_ = page;
+    for (size_t i = 0; i < std::size(kTabs); ++i) {
+        tabs_[i]->setPicture(i == page ? kTabs[i].on : kTabs[i].off, PictureSource::Frame);
+        pages_[i]->setVisible(i == page);
+    }
+}
+
+void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
+    if (pages_[kReceived]) pages_[kReceived]->removeFromParent();
+    Node* page = pages_[kReceived] = Node::create();
+    page->setVisible(page_ == kReceived);
+    addChild(page, kContent);
+    addPicture(*page, kTabs[kReceived].header, {size().width / 2, kHeaderY});
+
+    const auto gifts = readOr<ST_GiftInfoList>("NetPool/GiftInfoList", {}).gifts;
+    auto* list = ScrollView::create();
+    list->setSize({kWidth, kListTop - kListFoot});
+    list->setBarColor({138, 43, 226, 255});
+    list->setPosition(size().width / 2, (kListTop + kListFoot) / 2);
+    page->addChild(list);
+    std::vector<UIFriendItem*> rows;
+    std::vector<long> ids;
+    for (const ST_GiftInfo& gift : gifts) {
+        rows.push_back(giftRow(gift));
+        list->inner()->addChild(rows.back());
+        ids.push_back(gift.user_infobox_id);
+    }
+    showInList(*list, rows);
+
+    Button* all =
+        Button::create("game_gifts_collect_all.png", "game_gifts_collect_all.png", {}, PictureSource::Frame);
+    all->setName("GiftsCollectAll");
+    all->setAnchor({1, 0.5f});
+    all->setPosition((size().width + kWidth) / 2 - 20, kHeaderY);
+    all->setEnabled(!ids.empty());
+    onPressed(*all, [this, ids, all] { collect(ids, *all, kCoinsOfAll); });
+    page->addChild(all, 1);
+}
+
+UIFriendItem* FacebookFriendSendgiftsDialog::giftRow(const ST_GiftInfo& gift) {
+    UIFriendItem* row = UIFriendItem::create(kRow);
+    const Size board = row->size();
+    row->addPhoto(gift.icon, 76, 0.7f * board.height, gift.guest_icon_id);
+    const float end = row->addLine(gift.from_user, 54, {0.1f, 0.5f});
+    Label* amount =
+        addText(*row, amountText(gift), "slots_yellow_black.fnt", {end + 30, board.height / 2}, 1, {0, 0.5f});
+    amount->setScale(board.height / 2 / amount->size().height);
+    Button* button =
+        Button::create("game_gifts_collect.png", "game_gifts_collect.png", {}, PictureSource::Frame);
+    button->setName("GiftCollect" + std::to_string(gift.user_infobox_id));
+    button->setAnchor({1, 0.5f});
+    button->setPosition(board.width - 20, board.height / 2);
+    onPressed(*button, [this, button, id = gift.user_infobox_id] { collect({id}, *button, kCoinsOfOne); });
+    row->addChild(button, 1);
+    return row;
+}
+
+void FacebookFriendSendgiftsDialog::creatSendGiftsPage() {
+    Node* page = pages_[kToSend] = Node::create();
+    addChild(page, kContent);
+    const float middle = size().width / 2;
+    addPicture(*page, kTabs[kToSend].header, {middle, kHeaderY});
+    if (!sdkbox::PluginFacebook::isLoggedIn()) {
+        addPicture(*page, "game_invitefriends_friendsempty_text.png", {middle, kListTop * 2 / 3});
+        return addConnectButton(*page, {middle, kListTop * 2 / 3 - 150});
+    }
+    Button* button =
+        Button::create("game_gifts_freecoins.png", "game_gifts_freecoins.png", {}, PictureSource::Frame);
+    button->setName("GiftsFreeCoins");
+    button->setPosition(middle, kListTop / 2);
+    onPressed(*button, [] {
+        waitFor(LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN,
+                [] { showOverScene(make<FacebookFriendInviteDialog>(FacebookFriendInviteDialog::kGifts)); });
+    });
+    page->addChild(button);
+}
+
+void FacebookFriendSendgiftsDialog::collect(const std::vector<long>& ids, const Node& from, int coins) {
+    const Vec2 place = from.nodeToWorld({from.size().width / 2, from.size().height / 2});
+    const auto count = static_cast<int>(ids.size());
+    FacebookEventHandler::collectGift(ids);
+    waitFor(LOCAL_GIFT_COLLECT, [this, place, coins, count] { collected(place, coins, count); }, {}, {},
+            {.send = false});
+}
+
+// The server has the coins already; the player sees them fly, then the inbox without the gifts.
+void FacebookFriendSendgiftsDialog::collected(Vec2 from, int coins, int count) {
+    const int unread = readOr<ST_GiftNumInfo>("NetPool/GiftNumInfo", {}).num;
+    store("NetPool/GiftNumInfo", ST_GiftNumInfo{std::max(0, unread - count)});
+    sendMessage(LOCAL_GIFTS_NUM_UPDATE);
+    const auto landed = [self = Ptr<FacebookFriendSendgiftsDialog>(this)] {
+        const auto rebuild = [self] { self->creatGetGiftsPage(); };
+        waitFor(
+            LOCAL_GET_NEWS_NUM,
+            [rebuild] {
+                rebuild();
+                postMoney(MONEY_FRIENDS_GIFT);
+            },
+            rebuild);
+    };
+    auto* flight = FlyAnimationLayer::createWithCC("FlyAnimationLayer", from, {0, size().height}, landed);
+    flight->setTargetNum(coins);
+    flight->setBomMoveSpeed(50);
+    showOverScene(flight);
+    flight->runAnimation();
+}

@@ -1,0 +1,43 @@
+#include "social/LobbyPage.h"
+
+#include "common/ResourceCache.h"
+#include "engine/Files.h"
+#include "net/FacebookEventHandler.h"
+#include "presentation/Modal.h"
+#include "presentation/SceneTransfer.h"
+
+using namespace engine;
+using namespace Common;
+
+bool LobbyPage::initUI() {
+    swallowTouches(*this);
+    ImageView* background = ImageView::create(SpriteFactory::GenResName("single/game_lobby_bg.jpg"));
+    background->setPosition(size().width / 2, size().height / 2);
+    addChild(background);
+    dim(*this, 90);
+    Button* back =
+        Button::create("game_btn_back2_up.png", "game_btn_back2_down.png", {}, PictureSource::Frame);
+    back->setName("PageBack");
+    back->setPosition(90, size().height - 80);
+    onPressed(*back, [this] { close(); });
+    onBackKey(*this, [this] { close(); });
+    addChild(back, 10);
+    return true;
+}
+
+// The account has changed, and with it everything that the lobby shows.
+bool LobbyPage::initMsg() {
+    regMessage(LOCAL_LOGIN_FACEBOOK_SDK_SUCCESS, [](const Telegram&) { changeToLobby(true); });
+    return true;
+}
+
+void LobbyPage::addConnectButton(Node& parent, Vec2 place) {
+    const bool hadCoins = UserDefaults::instance().getInt("is_collect_facebook") == 2;
+    const std::string face = SpriteFactory::GenResName(
+        hadCoins ? "single/game_btn_connectfacebook_up.png" : "single/game_homepage_facebook_coins_btn.png");
+    Button* button = Button::create(face, face);
+    button->setName("PageConnect");
+    button->setPosition(place);
+    onPressed(*button, FacebookEventHandler::login);
+    parent.addChild(button, kContent);
+}

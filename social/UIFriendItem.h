@@ -1,0 +1,29 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "engine/Widgets.h"
+
+// One person in a list: a board with a framed photo and lines of text.
+class UIFriendItem : public engine::ImageView {
+  public:
+    struct Look {
+        const char* board;
+        const char* frame;  // of the photo
+    };
+    static UIFriendItem* create(const Look& look);
+    void setLook(const Look& look);
+
+    // An empty address, or "null", shows the guest's face.
+    void addPhoto(const std::string& url, float x, float side, int guestIcon = 0);
+    // At the given part of the board's width and height; returns its right edge.
+    float addLine(const std::string& text, float fontSize, engine::Vec2 place);
+
+  private:
+    Look look_;
+    engine::ImageView* frame_ = nullptr;
+};
+
+// Puts the items below one another in a list, from the top, in so many columns.
+void showInList(engine::ScrollView& list, std::span<UIFriendItem* const> items, int columns = 1);
