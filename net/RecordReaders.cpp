@@ -4,7 +4,7 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
-#include "engine/Files.h"
+#include "common/FileOperation.h"
 
 using namespace Common;
 
@@ -259,8 +259,8 @@ ST_ActivityInfo readActivity(const NetObject& object) {
     get(object, "activitypicture", activity.activitypicture);
     get(object, "smallpicturenum", activity.smallpicturenum);
     get(object, "prior", activity.prior);
-    activity.activity_path =
-        engine::FileUtils::instance().writablePath() + "assets/Activity/" + activity.activityname;
+    if (isPlainName(activity.activityname))
+        activity.activity_path = FileOperation::getPathInWRDir("assets/Activity/" + activity.activityname);
     getSplit(object, "bigpicturedataseq", ",", activity.bigpicturedataseq);
     std::vector<std::string> groups;
     getSplit(object, "smallpicturedataseq", ";", groups);

@@ -78,6 +78,7 @@ std::string FileUtils::fullPath(const std::string& name) const {
 bool FileUtils::exists(const std::string& name) const { return !name.empty() && isFile(fullPath(name)); }
 
 bool FileUtils::folderExists(const std::string& folder) const {
+    if (folder.empty()) return false;
     std::error_code error;
     return fs::is_directory(folder, error) || fs::is_directory(root_ + folder, error);
 }

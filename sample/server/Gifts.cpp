@@ -54,7 +54,7 @@ void Session::getActivityInfo(const SFSObject&) {
 
 std::vector<ObjectPtr> Session::activities(int collected) {
     const int64_t now = server_.seconds();
-    std::vector<ObjectPtr> result;
+    std::vector<ObjectPtr> result = describeDeals(server_.options_.packs, now);
     for (const TimedGift& gift : kTimedGifts) {
         const auto taken = player_.collectedAt.find(gift.number);
         const int64_t readyAt = taken == player_.collectedAt.end() ? now : taken->second + gift.period;

@@ -45,6 +45,26 @@ std::string showStrips(const Machine& machine) {
     return text;
 }
 
+bool isDeal(const std::string& pack) { return pack.starts_with("activity_deal"); }
+
+// Where a client gets the packs that aren't a room's.
+template <class Choice>
+std::vector<ObjectPtr> describePacks(const Packs& packs, Choice isMeant) {
+    namespace fs = std::filesystem;
+    std::vector<ObjectPtr> described;
+    if (packs.address.empty()) return described;
+    const std::set<fs::path> files(fs::directory_iterator(packs.folder), fs::directory_iterator());
+    for (const auto& file : files) {
+        const std::string name = file.stem();
+        if (file.extension() != ".zip" || name.starts_with(kRoomPack) || !isMeant(name)) continue;
+        const auto edition = fs::last_write_time(file).time_since_epoch().count();
+        described.push_back(object({{"activityname", text(name)},
+                                    {"editionnum", text(std::to_string(edition))},
+                                    {"activitypicture", text(packs.address + "/" + name + ".zip")}}));
+    }
+    return described;
+}
+
 }  // namespace
 
 const FreeSpinKinds* freeSpinKinds(int room) {
@@ -108,24 +128,32 @@ ObjectPtr describePlay(const Machine& machine, int64_t now) {
                    {"cur_people_amount", int32_t{people}}});
 }
 
+std::vector<ObjectPtr> describeDeals(const Packs& packs, int64_t now) {
+    constexpr int64_t kHours = 6 * 3600;
+    std::vector<ObjectPtr> deals;
+    for (const ObjectPtr& deal : describePacks(packs, [](const std::string& name) { return isDeal(name); })) {
+        const int64_t end = now - now % kHours + kHours;
+        deal->PutInt("activityid", 1000000);
+        deal->PutBool("is_time_enable", true);
+        deal->PutInt("end_time", static_cast<int32_t>(end));
+        deal->PutUtfString("billing_str", "coins_2");
+        deal->PutDouble("discount_rate", 0.5);
+        // The labels show what it cost before, what it costs, and how long.
+        deal->PutUtfString("bigpicturedataseq", " ,pricesequence,istimevisiable");
+        deals.push_back(deal);
+    }
+    return deals;
+}
+
 std::vector<ObjectPtr> describePromotions(const Packs& packs, int64_t now) {
-    namespace fs = std::filesystem;
-    std::vector<ObjectPtr> promotions;
-    if (packs.address.empty()) return promotions;
-    std::set<fs::path> files(fs::directory_iterator(packs.folder), fs::directory_iterator());
-    for (const auto& file : files) {
-        const std::string name = file.stem();
-        if (file.extension() != ".zip" || name.starts_with(kRoomPack)) continue;
-        const auto edition = fs::last_write_time(file).time_since_epoch().count();
-        const auto number = static_cast<int32_t>(promotions.size());
-        promotions.push_back(object({{"activityid", 100 + number},
-                                     {"activityname", text(name)},
-                                     {"editionnum", text(std::to_string(edition))},
-                                     {"activitypicture", text(packs.address + "/" + name + ".zip")},
-                                     {"smallpicturenum", int32_t{1}},
-                                     {"prior", number},
-                                     {"start_time", static_cast<int32_t>(now)},
-                                     {"end_time", static_cast<int32_t>(now + 24 * 3600)}}));
+    auto promotions = describePacks(packs, [](const std::string& name) { return !isDeal(name); });
+    for (size_t i = 0; i < promotions.size(); ++i) {
+        const auto number = static_cast<int32_t>(i);
+        promotions[i]->PutInt("activityid", 100 + number);
+        promotions[i]->PutInt("prior", number);
+        promotions[i]->PutInt("smallpicturenum", 1);
+        promotions[i]->PutInt("start_time", static_cast<int32_t>(now));
+        promotions[i]->PutInt("end_time", static_cast<int32_t>(now + 24 * 3600));
     }
     return promotions;
 }

@@ -48,6 +48,8 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs);
 // What changes while the game runs.
 ObjectPtr describePlay(const Machine& machine, int64_t now);
 std::vector<ObjectPtr> describeSymbols(const Machine& machine);
+// A pack whose name begins with "activity_deal" is the deal of these hours, for the player alone.
+std::vector<ObjectPtr> describeDeals(const Packs& packs, int64_t now);
 // Every other pack in the folder is a promotion for the lobby's banners.
 std::vector<ObjectPtr> describePromotions(const Packs& packs, int64_t now);
 
