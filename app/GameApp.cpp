@@ -1,11 +1,17 @@
 #include "app/GameApp.h"
 
 #include "bonus/CarBonusGame.h"
+#include "bonus/ClassicalBonusGame.h"
+#include "bonus/CowboyBonusGame.h"
 #include "bonus/DoubleGameLayer.h"
 #include "bonus/DoubleTurntableDialog.h"
+#include "bonus/EgyptBonusGame.h"
+#include "bonus/ExplorationBonusGame.h"
 #include "bonus/FarmBonusGame.h"
+#include "bonus/FlowerBonusGame.h"
 #include "bonus/HiphopBonusGame.h"
 #include "bonus/HuntBonusGame.h"
+#include "bonus/JewelryBonusGame.h"
 #include "bonus/PirateBonusGame.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
@@ -73,6 +79,12 @@ constexpr SceneRow kScenes[] = {
     {"farmBonusGameScene", bonusGame<FarmBonusGame>},
     {"pirateBonusGameScene", bonusGame<PirateBonusGame>},
     {"seaBonusGameScene", bonusGame<SeaBonusGame>},
+    {"classicBonusGameScene", bonusGame<ClassicalBonusGame>},
+    {"cowboyBonusGameScene", bonusGame<CowboyBonusGame>},
+    {"egyptBonusGameScene", bonusGame<EgyptBonusGame>},
+    {"explorationBonusGameScene", bonusGame<ExplorationBonusGame>},
+    {"flowerBonusGameScene", bonusGame<FlowerBonusGame>},
+    {"jewelryBonusGameScene", bonusGame<JewelryBonusGame>},
     {"hiphopBonusGameScene", bonusGame<HiphopBonusGame>},
 };
 

@@ -23,9 +23,8 @@ std::string text(const Json& object, const char* key) {
     return value && value->IsString() ? value->GetString() : "";
 }
 
-std::vector<BonusThing> things(const Json& object, const char* key) {
+std::vector<BonusThing> things(const Json* list) {
     std::vector<BonusThing> result;
-    const Json* list = member(object, key);
     if (!list || !list->IsArray()) return result;
     for (const Json& thing : list->GetArray()) {
         if (!thing.IsObject() || !thing.HasMember("value") || !thing.HasMember("type")) continue;
@@ -46,6 +45,14 @@ std::vector<int> numbers(const Json& object, const char* key, const char* separa
 
 }  // namespace
 
+void BonusAnswer::eachOther(int count, int picked,
+                            const std::function<void(int, const BonusThing&)>& visit) const {
+    auto thing = tobeshow_btns.begin();
+    for (int number = 1; number <= count && thing != tobeshow_btns.end(); ++number) {
+        if (number != picked) visit(number, *thing++);
+    }
+}
+
 int BonusAnswer::found() const {
     const int picks = static_cast<int>(selected_btns.size());
     return picks >= 2 && selected_btns.back().type == 0 ? picks - 1 : picks;
@@ -56,15 +63,23 @@ BonusAnswer praseJson(const std::string& json) {
     document.Parse(json.c_str());
     BonusAnswer answer;
     if (!document.IsObject()) return answer;
-    answer.selected_btns = things(document, "selected_btns");
-    answer.tobeshow_btns = things(document, "tobeshow_btns");
-    answer.typecount = things(document, "typecount");
+    answer.selected_btns = things(member(document, "selected_btns"));
+    const Json* others = member(document, "tobeshow_btns");
+    answer.tobeshow_btns = things(others);
+    if (others && others->IsArray() && !others->Empty() && (*others)[0].IsArray()) {
+        for (const Json& level : others->GetArray())
+            answer.tobeshow_levels.push_back(things(&level));
+    }
+    answer.typecount = things(member(document, "typecount"));
+    answer.showVector = things(member(document, "showVector"));
     answer.leftCount = whole(document, "leftCount");
     answer.total = whole(document, "total");
     const Json* bets = member(document, "bets");
     answer.bets = bets && bets->IsNumber() ? bets->GetDouble() : 0;
     const Json* end = member(document, "is_end");
     answer.is_end = end && end->IsTrue();
+    // Where there are steps, they decide.
+    if (member(document, "step")) answer.is_end = whole(document, "step") != 0;
     answer.score_list = numbers(document, "score_list", ";");
     answer.coin_list = numbers(document, "coin_list", ",");
     answer.bet_list = numbers(document, "bet_list", ",");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -15,9 +16,11 @@ struct BonusThing {
 struct BonusAnswer {
     std::vector<BonusThing> selected_btns;  // all picks so far; the last is the one just answered
     std::vector<BonusThing> tobeshow_btns;  // what the things held that were not picked, in their order
-    std::vector<BonusThing> typecount;      // what each type is worth by now
-    std::vector<int> score_list;            // the prize of each level
-    std::vector<int> coin_list, bet_list;   // the sectors of a double wheel, and which were won
+    std::vector<std::vector<BonusThing>> tobeshow_levels;  // the same of each level, where all stay in sight
+    std::vector<BonusThing> typecount;                     // what each type is worth by now
+    std::vector<BonusThing> showVector;                    // the pay table of a small machine
+    std::vector<int> score_list;                           // the prize of each level
+    std::vector<int> coin_list, bet_list;  // the sectors of a double wheel, and which were won
     int coin_index = -1, bet_index = -1;
     int index = -1;         // the sector won on a single wheel; its sectors are tobeshow_btns
     int symbol_index = -1;  // the symbol that some of them hold
@@ -26,6 +29,9 @@ struct BonusAnswer {
     double bets = 0;  // the total is won so many times
     bool is_end = false;
 
+    // Each of so many things that wasn't the picked one, by its number from 1, with what it held.
+    void eachOther(int things, int picked,
+                   const std::function<void(int number, const BonusThing& thing)>& visit) const;
     // Good picks where a bad one ends the game. A bad one counts only as the first.
     int found() const;
 };

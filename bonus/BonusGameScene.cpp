@@ -105,9 +105,13 @@ void BonusGameScene::rebuild(const BonusAnswer& answer) {
 
 void BonusGameScene::end(const BonusAnswer& answer) {
     if (!game_.soundAtResult) endSound();
+    if (!game_.tellsAtLeave) tellEnd();
+    showEnd(answer);
+}
+
+void BonusGameScene::tellEnd() {
     store(kGame, readOr(kRoom, 0));
     sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kGame);
-    showEnd(answer);
 }
 
 void BonusGameScene::endSound() {
@@ -125,6 +129,7 @@ void BonusGameScene::showResult(int total, double bets) {
 
 // The room opens with fresh data of the player; without an answer it opens all the same.
 void BonusGameScene::returnToRoom() {
+    if (game_.tellsAtLeave) tellEnd();
     const auto leave = [] {
         const ST_RoomInfo* room = findRoom(readOr(kRoom, 0));
         returnToRoomFromBonus(room ? *room : ST_RoomInfo());

@@ -18,6 +18,7 @@ struct BonusGame {
     const char* endSound;
     PickText pickText = PickText::WindowName;
     bool soundAtResult = false;  // the music plays on until the result is shown
+    bool tellsAtLeave = false;   // the server hears of the end only when the player leaves
 };
 
 // Base of the bonus games: scenes in which the player picks hidden things and the server says what each held.
@@ -75,12 +76,14 @@ class BonusGameScene : public Common::UIWindow {
     // --- the way on
     void after(float seconds, std::function<void()> action);
     void rebuild(const BonusAnswer& answer);
+    // The game is over. rebuild() comes here by itself; a game that shows its end otherwise calls it.
+    void end(const BonusAnswer& answer);
     void showResult(int total, double bets);
     void returnToRoom();
 
   private:
     void pick(int tag);
-    void end(const BonusAnswer& answer);
+    void tellEnd();
     void endSound();
     const BonusGame& game_;
     engine::Ptr<engine::Node> board_;

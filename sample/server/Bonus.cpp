@@ -54,14 +54,15 @@ struct Rows {
 };
 
 Board playRows(const Rows& rows, const Picks& picks, std::mt19937& random) {
-    const auto box = [&] {
-        const bool isGood = random() % 4 != 0;
+    // The first pick is never in vain.
+    const auto box = [&](bool isFirst = false) {
+        const bool isGood = random() % 4 != 0 || isFirst;
         return isGood ? Thing{10 * between(1, 10, random), between(1, rows.goodTypes, random)} : Thing{};
     };
     Board board;
     std::string all;
     for (size_t turn = 0; turn < picks.size() && !board.ended; ++turn) {
-        board.picked.push_back(box());
+        board.picked.push_back(box(turn == 0));
         board.picked.back().name = picks[turn];
         board.total += board.picked.back().value;
         board.shown.clear();
@@ -130,6 +131,13 @@ Board playFlowers(const Picks& picks, std::mt19937& random) {
     while (field.size() < 8)
         field.push_back({10 * between(1, 10, random), 1});
     field = hide(field, 0, random);
+    if (!picks.empty()) {
+        // Nor is the first pick in vain here.
+        auto& first = field[static_cast<size_t>(std::clamp(picks[0], 0, 7))];
+        const auto good =
+            std::find_if(field.begin(), field.end(), [](const Thing& one) { return one.type != 0; });
+        if (first.type == 0) std::swap(first.value, good->value), std::swap(first.type, good->type);
+    }
     Board board;
     for (size_t i = 0; i < picks.size() && !board.ended; ++i) {
         board.picked.push_back(take(field, picks[i]));

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kScreenWidth = 960, kScreenHeight = 540;
 
-enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night, Cabin, Waves };
+enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night, Cabin, Waves, Temple };
 
 struct Scenery {
     const char* name;
@@ -60,6 +60,12 @@ constexpr Scenery kSceneries[] = {
     {"africa_bonus", Land::Dunes, 0x7a2350, 0xff9d4d, 0x8a4a1c, ""},
     {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, "🪸 🪸"},
     {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, "🧰 🛢️"},
+    {"egypt_bonus", Land::Temple, 0x3a1f0c, 0xffc25a, 0xb9822f, ""},
+    {"exploration_bonus", Land::Temple, 0x0c2f22, 0xa8d87a, 0x4f7a46, "🌴 🌿 🐒 🦜"},
+    {"flower_bonus", Land::Hills, 0x8fd0ff, 0xffe3f3, 0x6cc24a, ""},
+    {"jewelry_bonus", Land::Stage, 0x0b0b3a, 0x2f62c9, 0x161a5a, ""},
+    {"classic_bonus", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18, ""},
+    {"cowboy_bonus", Land::Cabin, 0x4a2a12, 0xe8a552, 0x7a4a20, ""},
     {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, "📻 🎧 💿 🎤"},
     {"farm_bonus", Land::Hills, 0x58b9f2, 0xf4ffe0, 0x6fae3a, ""},
     {"pirate_bonus", Land::Waves, 0x2f7fc8, 0xffe9c4, 0x0f6ea6, ""},
@@ -156,6 +162,9 @@ class Landscape {
                 break;
             case Land::Waves:
                 openSea();
+                break;
+            case Land::Temple:
+                stones();
                 break;
         }
     }
@@ -259,6 +268,27 @@ class Landscape {
             .add(1, darker(ground_, 0.6))
             .use(cairo_);
         cairo_fill(cairo_);
+    }
+
+    // A wall of hewn blocks in torchlight, on worn slabs.
+    void stones() {
+        constexpr int kRows = 12;
+        const double floor = h_ * 0.86, high = floor / kRows;
+        for (int row = 0; row <= kRows; ++row) {
+            for (double x = -part(0, 0.1) * w_; x < w_;) {
+                const double wide = (row == kRows ? 0.16 : part(0.07, 0.13)) * w_, y = row * high;
+                const Ink stone = darker(lighter(ground_, part(0, 0.12)), part(0.05, 0.3));
+                roundBox(cairo_, x + 1, y + 1, wide - 2, (row == kRows ? h_ - floor : high) - 2, 4);
+                Gradient::down(y, y + high)
+                    .add(0, lighter(stone, 0.16))
+                    .add(1, darker(stone, 0.25))
+                    .use(cairo_);
+                cairo_fill(cairo_);
+                x += wide;
+            }
+        }
+        for (const double x : {0.08, 0.5, 0.92})
+            glowAt(cairo_, x * w_, h_ * 0.3, h_ * 0.55, rgb(scenery_.skyBottom), 0.5);
     }
 
     void stars(int count) {

@@ -263,6 +263,45 @@ void paper(const Moment& m) {
     }
 }
 
+// Symbols that turn too fast to be seen.
+void reel(const Moment& m) {
+    constexpr Ink kFruits[] = {{0.9, 0.2, 0.25}, {1, 0.8, 0.2}, {0.5, 0.25, 0.8}, {0.95, 0.55, 0.1}};
+    const double high = m.h / 2;
+    cairo_rectangle(m.cairo, 0, 0, m.w, m.h);
+    cairo_clip(m.cairo);
+    for (int i = -1; i < 3; ++i) {
+        const double y = (i + m.t * 4 - std::floor(m.t * 4)) * high;
+        const Ink fruit = kFruits[(i + 5 - static_cast<int>(m.t * 4)) % 4];
+        Gradient::down(y, y + high).add(0, fruit, 0).add(0.5, fruit, 0.75).add(1, fruit, 0).use(m.cairo);
+        roundBox(m.cairo, m.w * 0.18, y, m.w * 0.64, high, m.w * 0.2);
+        cairo_fill(m.cairo);
+    }
+}
+
+// A lever that is pulled down and springs back.
+void lever(const Moment& m) {
+    const double down = m.swell(), knob = m.w * 0.24, foot = m.h * 0.8;
+    const double y = knob + 4 + down * (m.h * 0.62);
+    cairo_set_line_cap(m.cairo, CAIRO_LINE_CAP_ROUND);
+    for (const auto& [line, shade] : {std::pair{0.17, 0.6}, {0.11, 0.0}}) {
+        cairo_move_to(m.cairo, m.w / 2, foot);
+        cairo_line_to(m.cairo, m.w / 2, y);
+        ink(m.cairo, darker({0.85, 0.86, 0.92}, shade));
+        cairo_set_line_width(m.cairo, m.w * line);
+        cairo_stroke(m.cairo);
+    }
+    roundBox(m.cairo, m.w * 0.2, foot - m.h * 0.06, m.w * 0.6, m.h * 0.16, m.w * 0.12);
+    Gradient::down(foot - m.h * 0.06, foot + m.h * 0.1).add(0, kLightGold).add(1, kDarkGold).use(m.cairo);
+    cairo_fill(m.cairo);
+    cairo_arc(m.cairo, m.w / 2, y, knob, 0, kTau);
+    Gradient::round(m.w / 2 - knob * 0.35, y - knob * 0.4, 0, knob * 1.4)
+        .add(0, lighter(m.color, 0.8))
+        .add(0.4, m.color)
+        .add(1, darker(m.color, 0.5))
+        .use(m.cairo);
+    cairo_fill(m.cairo);
+}
+
 void climbing(const Moment& m, bool up) {
     for (int i = 0; i < 3; ++i) {
         const double way = std::fmod(m.t + i / 3.0, 1.0), y = up ? m.h * (1 - way) : m.h * way;
@@ -292,6 +331,8 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"spark", spark},
         {"ribbon", paper},
         {"ball", ball},
+        {"reel", reel},
+        {"lever", lever},
         {"climb", [](const Moment& m) { climbing(m, true); }},
         {"fall", [](const Moment& m) { climbing(m, false); }},
     };

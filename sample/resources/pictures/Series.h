@@ -8,7 +8,8 @@ namespace sample {
 
 // One moment of an effect; `time` runs from 0 to 1, and 1 looks as 0 in those that loop. Sizes in points.
 //   frame   lights run around a cell (loops)           column  a reel glows, light climbs it (loops)
-//   halo    lights run around a wheel (loops)
+//   halo    lights run around a wheel (loops)          reel    symbols in full turn (loops)
+//   lever   is pulled and springs back (once)
 //   glint   light sweeps over a button (once)          burst   a flash with sparks (once)
 //   beams   curtains of light beside the reels (loops) smoke   puffs rise (once)
 //   coin    a coin turns (loops)                       wave    a surface of liquid (loops)

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "bonus/BonusGameScene.h"
+
+// Five doors of a tomb: behind one lies a treasure, behind the treasure the next five. An empty chamber ends
+// the game.
+class EgyptBonusGame : public BonusGameScene {
+  public:
+    EgyptBonusGame();
+
+  protected:
+    float showBoard(const BonusAnswer& answer) override;
+    void reveal(const BonusAnswer& answer) override;
+    void showEnd(const BonusAnswer& answer) override;
+
+  private:
+    void offerDoors();
+    void openTreasure(const BonusAnswer& answer);
+    void openDoor(int door);
+};

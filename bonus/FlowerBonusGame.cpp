@@ -1,0 +1,97 @@
+#include "bonus/FlowerBonusGame.h"
+
+#include "bonus/Effects.h"
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kKinds[] = {1, 3, 2, 1, 2, 1, 3, 2};  // of the flowers, from left to right
+constexpr BonusGame kGame = {.window = "FlowerBonusGameScene",
+                             .resultLayout = "flowerbonusgame_resault.csb",
+                             .music = "flower_win_bgm.mp3",
+                             .endSound = "flower_game_over.mp3",
+                             .pickText = PickText::Tag,
+                             .soundAtResult = true,
+                             .tellsAtLeave = true};
+
+std::string piece(int flower, const char* end) { return "flower_" + std::to_string(flower + 1) + end; }
+
+int flowerOf(const BonusThing& pick) { return Common::CommonHelper::String2Int(pick.btn_name); }
+
+}  // namespace
+
+FlowerBonusGame::FlowerBonusGame() : BonusGameScene(kGame) {}
+
+float FlowerBonusGame::showBoard(const BonusAnswer& answer) {
+    newBoard("flower_bonusgame.csb");
+    const auto stand = [this](const std::string& skeleton, const char* animation, Vec2 place) {
+        return UISpineAnimationMgr::getInstance().createAnimationToParent(&board(), {.skeleton = skeleton,
+                                                                                     .animation = animation,
+                                                                                     .loop = true,
+                                                                                     .position = place,
+                                                                                     .z = 10,
+                                                                                     .scale = 0.89});
+    };
+    for (int flower = 0; flower < kFlowers; ++flower) {
+        part(piece(flower, "_num")).setOpacity(0);
+        part(piece(flower, "_num")).setZOrder(20);
+        flowers_[static_cast<size_t>(flower)] = stand("spine_bonus_flower" + std::to_string(kKinds[flower]),
+                                                      "stand1", part(piece(flower, "_pic")).position());
+        offer(part<Widget>(piece(flower, "_touch")), flower);
+    }
+    for (const BonusThing& pick : answer.selected_btns) {
+        const int flower = flowerOf(pick);
+        part<Widget>(piece(flower, "_touch")).setTouchable(false);
+        setNumber(piece(flower, "_num"), pick.value);
+        part(piece(flower, "_num")).setOpacity(255);
+        play(flower, pick.type != 0 ? "stand2" : "die", pick.type != 0);
+    }
+    fairy_ = stand("spine_bonus_flower_fairy", "stand", {700, 0});
+    setNumber("score_win_num", answer.total);
+    return 0;
+}
+
+void FlowerBonusGame::play(int flower, const char* animation, bool loop) {
+    if (flower < 0 || flower >= kFlowers) return;
+    if (const auto& figure = flowers_[static_cast<size_t>(flower)]) figure->setAnimation(0, animation, loop);
+}
+
+// What the flowers held that were never picked.
+void FlowerBonusGame::showEnd(const BonusAnswer& answer) {
+    auto thing = answer.tobeshow_btns.begin();
+    for (int flower = 0; flower < kFlowers && thing != answer.tobeshow_btns.end(); ++flower) {
+        Node& points = part(piece(flower, "_num"));
+        if (points.opacity() > 0) continue;
+        setNumber(piece(flower, "_num"), thing->value);
+        points.runAction(act::fadeIn(1));
+        play(flower, thing->type != 0 ? "open" : "die", false);
+        ++thing;
+    }
+    after(answer.tobeshow_btns.empty() ? 1 : 4, [this, answer] { showResult(answer.total, answer.bets); });
+}
+
+void FlowerBonusGame::picked() {
+    SoundMgr::getInstance().playEffect("flower_click_on.mp3");
+    if (fairy_) fairy_->setAnimation(0, "finish", false);
+    after(1.5f, [this] {
+        Sprite* light = CreateAnimation("flower_b_get01_%d.png", 1, 74,
+                                        part(piece(pickedTag(), "_touch")).worldPosition());
+        light->setBlend(kAdditiveBlend);
+        light->runAction(act::sequence({act::delay(74 / 30.0f), act::removeSelf()}));
+        addChild(light, 100);
+        askServer();
+    });
+}
+
+void FlowerBonusGame::reveal(const BonusAnswer& answer) {
+    if (answer.selected_btns.empty()) return rebuild(answer);
+    const BonusThing& last = answer.selected_btns.back();
+    SoundMgr::getInstance().playEffect(last.type != 0 ? "flower_flo_open.mp3" : "flower_flo_die.mp3");
+    play(flowerOf(last), last.type != 0 ? "open" : "die", false);
+    after(2, [this, answer] { rebuild(answer); });
+}
