@@ -121,7 +121,7 @@ void UIRoomDoorplate::addTournament() {
 void UIRoomDoorplate::addDownload() {
     const Size icon = icon_->size();
     download_ =
-        addPicture(*icon_, "game_lobby_icons_downloading_black.png", {icon.width / 2, icon.height / 2});
+        addPicture(*icon_, "game_lobby_icons_downloading_black.png", {icon.width / 2, icon.height * 0.54f});
     const Vec2 middle{download_->size().width / 2, download_->size().height / 2};
     ring_ = ProgressTimer::create(Sprite::createWithFrameName("game_lobby_icons_downloading_circle.png"),
                                   ProgressTimer::Kind::Ring);
