@@ -13,6 +13,7 @@
 #include "net/FacebookEventHandler.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/DialogManager.h"
+#include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/SceneTransfer.h"
@@ -159,6 +160,14 @@ bool SideBar::initUI() {
         row->setCascade(true);
         panel->addChild(row, 10);
     }
+    Node* lure = widget("PhotoNull");
+    UISpriteFrameAnimationMgr::getInstance().create(
+        lure, {.format = "game_menu_facebook01_%d.png",
+               .end = 50,
+               .forever = true,
+               .delay = 1.0 / 60,
+               .position = {lure->size().width / 2, lure->size().height / 2},
+               .scale = 0.675});
     showAccount();
     showConnection();
     schedule("connection", 4, [this](float) { showConnection(); });

@@ -114,8 +114,9 @@ void column(const Moment& m) {
     }
 }
 
+// On a key; a square one lies on a round photo.
 void glint(const Moment& m) {
-    const double radius = std::min(m.w, m.h) * 0.3;
+    const double radius = m.w == m.h ? m.w / 2 - 8 : std::min(m.w, m.h) * 0.3;
     glowingBorder(m, 7, radius, 0.75 * m.swell());
     cairo_save(m.cairo);
     roundBox(m.cairo, 8, 8, m.w - 16, m.h - 16, radius);
