@@ -90,12 +90,11 @@ void CarBonusGame::mountPart(const BonusAnswer& answer) {
 }
 
 void CarBonusGame::openOthers(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
+    answer.eachOther(kBoxes, pickedTag() + 1, [this](int k, const BonusThing& thing) {
+        open(k, thing, 0, 1);
+        part<ImageView>("boxitem_", k).setGrey(true);
+    });
     for (int k = 1; k <= kBoxes; ++k) {
-        if (k != pickedTag() + 1 && thing != answer.tobeshow_btns.end()) {
-            open(k, *thing++, 0, 1);
-            part<ImageView>("boxitem_", k).setGrey(true);
-        }
         for (const char* name : {"boxopen_", "boxitem_", "fenshu_"})
             part(name, k).runAction(act::sequence({act::delay(2), act::fadeOut(0.5f)}));
     }

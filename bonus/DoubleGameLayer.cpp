@@ -2,6 +2,7 @@
 
 #include "bonus/SecondChanceOffer.h"
 #include "common/DataPool.h"
+#include "common/IAPHelper.h"
 #include "common/SystemFeature.h"
 #include "engine/Actions.h"
 #include "engine/Files.h"
@@ -154,7 +155,7 @@ void DoubleGameLayer::finish() {
 
 void DoubleGameLayer::buyChance() {
     playSound("sound/store_button_buy.mp3");
-    SystemFeature::purchase(product_);
+    IAPHelper::purchase(product_, -1, "double");
     const auto failed = [this] {
         showOverScene(WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED));
         collect();

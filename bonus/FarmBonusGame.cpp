@@ -144,14 +144,10 @@ void FarmBonusGame::reveal(const BonusAnswer& answer) {
 }
 
 void FarmBonusGame::revealCans(const BonusAnswer& answer) {
-    auto other = answer.tobeshow_btns.begin();
     const BonusThing& last = answer.selected_btns.back();
-    for (int n = 1; n <= kCans; ++n) {
-        if (n == pickedTag())
-            openCan(n, last, true);
-        else if (other != answer.tobeshow_btns.end())
-            openCan(n, *other++, false);
-    }
+    openCan(pickedTag(), last, true);
+    answer.eachOther(kCans, pickedTag(),
+                     [this](int n, const BonusThing& thing) { openCan(n, thing, false); });
     auto& count = part<BitmapText>("kettlenumber_fnt");
     count.setText("X" + std::to_string(last.value));
     count.runAction(act::sequence(

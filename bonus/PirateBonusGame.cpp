@@ -81,10 +81,8 @@ void PirateBonusGame::revealChests(const BonusAnswer& answer) {
     sparkle(*this, "pirates_b_bosopen01.plist",
             part("box_0" + std::to_string(pickedTag()) + "_open").worldPosition(), 0, kSeconds);
     after(1, [this, answer] {
-        auto thing = answer.tobeshow_btns.begin();
-        for (int n = 1; n <= kChests && thing != answer.tobeshow_btns.end(); ++n) {
-            if (n != pickedTag()) openChest(n, *thing++);
-        }
+        answer.eachOther(kChests, pickedTag(),
+                         [this](int n, const BonusThing& thing) { openChest(n, thing); });
     });
     after(kSeconds, [this, answer] { rebuild(answer); });
 }

@@ -68,15 +68,12 @@ void RussiaBonusGame::joinDoll(const BonusAnswer& answer) {
 }
 
 void RussiaBonusGame::openOthers(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
-    for (int k = 1; k <= kBoxes && thing != answer.tobeshow_btns.end(); ++k) {
-        if (k == pickedTag() + 1) continue;
+    answer.eachOther(kBoxes, pickedTag() + 1, [this](int k, const BonusThing& thing) {
         auto& half = part<ImageView>("boxbody", k);
-        half.setPicture(halfOf(*thing), PictureSource::Frame);
+        half.setPicture(halfOf(thing), PictureSource::Frame);
         half.runAction(act::moveBy(0.5f, {0, kRise}));
-        setNumber("fenshu" + std::to_string(k), thing->value);
+        setNumber("fenshu" + std::to_string(k), thing.value);
         part("fenshu", k).runAction(act::fadeIn(0.5f));
-        ++thing;
-    }
+    });
     after(1, [this, answer] { rebuild(answer); });
 }
