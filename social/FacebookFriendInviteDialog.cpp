@@ -138,7 +138,7 @@ void FacebookFriendInviteDialog::fillList() {
         row.item = UIFriendItem::create(kTicked);
         row.item->addPhoto(row.icon, 68, row.item->size().height * 2 / 3);
         row.item->addLine(isLong ? CommonHelper::CutText(row.name, kLongestName - 1) + "..." : row.name, 44,
-                          {0.2f, 0.5f});
+                          {0.2f, 0.5f}, 450);
         const Size board = row.item->size();
         row.check =
             addButton(*row.item, "game_invitefriends_check_highlight.png", "PickerCheck" + std::to_string(i),

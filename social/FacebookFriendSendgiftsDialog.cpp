@@ -115,10 +115,10 @@ UIFriendItem* FacebookFriendSendgiftsDialog::giftRow(const ST_GiftInfo& gift) {
     UIFriendItem* row = UIFriendItem::create(kRow);
     const Size board = row->size();
     row->addPhoto(gift.icon, 76, 0.7f * board.height, gift.guest_icon_id);
-    const float end = row->addLine(gift.from_user, 54, {0.1f, 0.5f});
+    const float end = row->addLine(gift.from_user, 54, {0.1f, 0.5f}, 520);
     Label* amount =
         addText(*row, amountText(gift), "slots_yellow_black.fnt", {end + 30, board.height / 2}, 1, {0, 0.5f});
-    amount->setScale(board.height / 2 / amount->size().height);
+    amount->setScale(board.height / 2 / std::max(1.0f, amount->size().height));
     Button* button =
         Button::create("game_gifts_collect.png", "game_gifts_collect.png", {}, PictureSource::Frame);
     button->setName("GiftCollect" + std::to_string(gift.user_infobox_id));

@@ -32,12 +32,13 @@ void UIFriendItem::addPhoto(const std::string& url, float x, float side, int gue
     addChild(frame_, 2);
 }
 
-float UIFriendItem::addLine(const std::string& text, float fontSize, Vec2 place) {
+float UIFriendItem::addLine(const std::string& text, float fontSize, Vec2 place, float room) {
     Label* line = Label::create(text, "fonts/arial.ttf", fontSize);
     line->setAnchor({0, 0.5f});
     line->setPosition(place.x * size().width, place.y * size().height);
+    line->setScale(std::min(1.0f, room / std::max(1.0f, line->size().width)));
     addChild(line, 1);
-    return line->position().x + line->size().width;
+    return line->position().x + line->size().width * line->scale();
 }
 
 void showInList(ScrollView& list, std::span<UIFriendItem* const> items, int columns) {

@@ -17,8 +17,9 @@ class UIFriendItem : public engine::ImageView {
 
     // An empty address, or "null", shows the guest's face.
     void addPhoto(const std::string& url, float x, float side, int guestIcon = 0);
-    // At the given part of the board's width and height; returns its right edge.
-    float addLine(const std::string& text, float fontSize, engine::Vec2 place);
+    // At the given part of the board's width and height; what is wider than its room is drawn smaller.
+    // Returns its right edge.
+    float addLine(const std::string& text, float fontSize, engine::Vec2 place, float room);
 
   private:
     Look look_;

@@ -272,6 +272,36 @@ TEST_F(Play, GiftsComeOncePerPeriod) {
     EXPECT_EQ(coins(), before + 40'000);
 }
 
+TEST_F(Play, AFriendGetsOneGiftADayAndEveryGiftPaysOnce) {
+    const auto alex = object(
+        {{"facebook_user_id_array", array(std::vector{object({{"facebook_user_id", text("1001")}})})}});
+    const auto isGiftable = [&] {
+        const auto friends = client->ask("getFriendsInfo", alex)->GetSFSArray("friendsInfoList");
+        return friends->GetSFSObject(0)->GetBool("isgiftable");
+    };
+    const auto inbox = [&] { return client->ask("getNewsNum")->GetSFSArray("newsNum"); };
+    EXPECT_TRUE(isGiftable());
+    client->ask("sendGift", alex);
+    EXPECT_FALSE(isGiftable());
+    const size_t received = inbox()->Size();
+    client->ask("sendGift", alex);
+    EXPECT_EQ(inbox()->Size(), received);
+
+    double worth = coins();
+    std::vector<ObjectPtr> ids;
+    for (size_t i = 0; i < received; ++i) {
+        const auto gift = inbox()->GetSFSObject(i);
+        worth += gift->GetDouble("amount");
+        ids.push_back(object({{"gift_id", gift->GetLong("user_infobox_id")}}));
+    }
+    const auto all = object({{"collect_gift_array", array(ids)}});
+    EXPECT_TRUE(client->ask("collectGift", all)->GetBool("success"));
+    EXPECT_FALSE(client->ask("collectGift", all)->GetBool("success"));
+    EXPECT_EQ(coins(), worth);
+    now += 24 * 3600 * 1'000'000LL;
+    EXPECT_TRUE(isGiftable());
+}
+
 TEST_F(Play, NobodySpinsWithoutTheCoinsOrTheLevel) {
     const double before = coins();
     for (const auto& [room, bet, lines] : {std::tuple{4, 1e9f, 50},
