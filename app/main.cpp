@@ -33,7 +33,10 @@ class PackShop {
         context_.stop();
         thread_.join();
     }
-    practice::Packs offer() const { return {"http://127.0.0.1:" + std::to_string(host_.port()), folder_}; }
+    practice::Packs offer() const {
+        if (!std::filesystem::is_directory(folder_)) return {};
+        return {"http://127.0.0.1:" + std::to_string(host_.port()), folder_};
+    }
     void refuseNext(int requests) { host_.refuseNext(requests); }
 
   private:
@@ -117,6 +120,7 @@ int main(int count, char** arguments) {
         return status;
     } catch (const std::exception& problem) {
         std::cerr << "slots: " << problem.what() << '\n';
+        if (!engine::hasWindow()) std::cerr << "With --script FILE it plays without one: see README.md.\n";
         return 1;
     }
 }

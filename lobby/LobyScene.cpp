@@ -85,8 +85,8 @@ bool LobyScene::initMsg() {
         if (!pack || !rooms) return;
         for (const ST_RoomInfo& room : *rooms) {
             if (room.room_name != pack->name) continue;
-            showOverScene(make<FinshDownloadDialog>("FinshDownloadDialog", roomIcon(room),
-                                                    [id = room.room_id] { goToRoom(id); }));
+            DialogManager::getInstance().push_Back(make<FinshDownloadDialog>(
+                "FinshDownloadDialog", roomIcon(room), [id = room.room_id] { goToRoom(id); }));
         }
     });
     regMessage(Common::LOCAL_PUSH_NOTIFY, [this](const Common::Telegram&) { showAward(kAwards[2]); });

@@ -108,14 +108,18 @@ bool PackDialog::initUI() {
          .callback = "roomassets_close_btn_event"},
     };
     swallowTouches(*this);
-    buildLayout(rows);
-    sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
+    buildLayout(rows, look_.prefix);
     return true;
 }
 
+void PackDialog::onEnter() {
+    UIWindow::onEnter();
+    sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
+}
+
 bool PackDialog::bindUICallback() {
-    onReleased("roomassets_close_btn_event", [this] { close(); });
-    onReleased("roomassets_download_btn_event", [this] {
+    onReleased(look_.prefix + "roomassets_close_btn_event", [this] { close(); });
+    onReleased(look_.prefix + "roomassets_download_btn_event", [this] {
         const Ptr<PackDialog> self = this;
         close();
         pressed_();
@@ -131,7 +135,8 @@ void PackDialog::close() {
 PreDownloadDialog::PreDownloadDialog(std::string name, std::shared_ptr<ST_RoomAssetsInfo> pack,
                                      std::function<void()> started)
     : PackDialog(std::move(name),
-                 {.panel = "single/game_popup_downloadrequired.png",
+                 {.prefix = "",
+                  .panel = "single/game_popup_downloadrequired.png",
                   .panelSource = RES_FILE,
                   .faces = {"game_btn_purplenormal_up.png", "game_btn_purplenormal_down.png",
                             "game_btn_purplenormal_down.png"},
@@ -146,7 +151,8 @@ PreDownloadDialog::PreDownloadDialog(std::string name, std::shared_ptr<ST_RoomAs
 
 FinshDownloadDialog::FinshDownloadDialog(std::string name, std::string icon, std::function<void()> play)
     : PackDialog(std::move(name),
-                 {.panel = "game_popup_downloadready.png",
+                 {.prefix = "Finsh",
+                  .panel = "game_popup_downloadready.png",
                   .panelSource = RES_FRAME,
                   .faces = {std::move(icon)},
                   .buttonPlace = {0.5f, 0.5f},

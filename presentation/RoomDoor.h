@@ -32,6 +32,7 @@ void goToRoom(int room);
 class PackDialog : public Common::UIWindow {
   public:
     struct Look {
+        std::string prefix;  // of the widgets' names: one of each kind may be open
         const char* panel;
         Common::RESOURCE_TYPE panelSource;
         std::array<std::string, 3> faces;  // of the button; the last two may be missing
@@ -43,6 +44,7 @@ class PackDialog : public Common::UIWindow {
     PackDialog(std::string name, const Look& look, std::function<void()> pressed);
     bool initUI() override;
     bool bindUICallback() override;
+    void onEnter() override;
 
   private:
     void close();
