@@ -4,9 +4,7 @@
 
 std::map<std::string, SlotRoomFactory::Maker> themePanels() {
     return {
-        {"cars", slotCars},
-        {"jewelry", slotJewelry},
-        {"russia", slotCars},
-        {"sea", slotSea},
+        {"cars", slotCars},   {"dog", slotDog}, {"jewelry", slotJewelry},
+        {"russia", slotCars}, {"sea", slotSea},
     };
 }
