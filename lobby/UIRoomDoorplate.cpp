@@ -54,7 +54,7 @@ bool UIRoomDoorplate::init() {
     setSize(kTile);
     addIcon();
     if (room_.room_state < 0) {
-        addPicture(*icon_, "game_lobby_icons_coomingsoon_text.png", {200, 112});
+        addPicture(*icon_, "game_lobby_icons_coomingsoon_text.png", {200, 170});
         return true;
     }
     addTournament();
