@@ -35,13 +35,13 @@ constexpr LayoutRow kRows[] = {
      .anchor = {0.5f, 1},
      .params = {"game_lobby_top_bar_bg.png"},
      .res = RES_FRAME},
-    {.node = "TopBarReturnButton",
+    {.node = "TopBarReturnToLobbyButton",
      .parent = "TopBar",
      .type = UI_BUTTON,
      .pos = {90, 58},
      .params = {"game_btn_lobby_up.png", "game_btn_lobby_down.png", "game_btn_lobby_down.png"},
      .res = RES_FRAME,
-     .callback = "TopBarReturnButton_btn_Event"},
+     .callback = "TopBarReturnToLobbyButton_btn_Event"},
     {.node = "TopBarLevelBar",
      .parent = "TopBar",
      .type = UI_BUTTON,
@@ -173,7 +173,7 @@ TopBar::TopBar(std::string name, Place place) : UIWindow(std::move(name)), place
 bool TopBar::initUI() {
     buildLayout(kRows);
     if (place_ == Place::Lobby) {
-        widget("TopBarReturnButton")->setVisible(false);
+        widget("TopBarReturnToLobbyButton")->setVisible(false);
         for (const char* part : {"TopBarLevelBar", "TopBarLevelExpPointBg"})
             widget(part)->setPosition(widget(part)->position() - Vec2{120, 0});
     }
@@ -212,7 +212,7 @@ bool TopBar::initMsg() {
 }
 
 bool TopBar::bindUICallback() {
-    onReleased("TopBarReturnButton_btn_Event", [this] {
+    onReleased("TopBarReturnToLobbyButton_btn_Event", [this] {
         SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
         backToLobby();
     });
