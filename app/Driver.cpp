@@ -6,6 +6,7 @@
 #include <sstream>
 #include <vector>
 
+#include "common/CommonHelper.h"
 #include "common/MessageCenter.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
@@ -83,8 +84,9 @@ bool isReady(const std::string& name) {
 
 }  // namespace
 
-Driver::Driver(Application& application, std::function<void(const std::string&)> order)
-    : application_(application), order_(std::move(order)) {}
+Driver::Driver(Application& application, std::function<void(const std::string&)> order,
+               std::function<double()> coins)
+    : application_(application), order_(std::move(order)), coins_(std::move(coins)) {}
 
 int Driver::play(const std::string& scriptFile) {
     std::ifstream script(scriptFile);
@@ -117,12 +119,13 @@ bool Driver::waitFor(const std::function<bool()>& condition) {
     return false;
 }
 
-bool Driver::tap(const std::string& name) {
+bool Driver::tap(const std::string& name, float held) {
     heard_.clear();
     if (!waitFor([&] { return isReady(name); })) return false;
     const Vec2 place = middleOf(*visibleNode(name));
     touch(TouchEventType::BEGAN, place);
-    frame();
+    for (float time = 0; time <= held; time += kFrame)
+        frame();
     touch(TouchEventType::ENDED, place);
     frame();
     return true;
@@ -166,6 +169,17 @@ bool Driver::act(const std::string& line) {
             act("run 1");
         }
         return isInSight(name);
+    }
+    if (verb == "hold") {
+        float seconds = 0;
+        words >> name >> seconds;
+        return tap(name, seconds);
+    }
+    if (verb == "balance") {
+        return waitFor([&] {
+            const auto* shown = dynamic_cast<BitmapText*>(visibleNode("TopBarTradeRecodeBar"));
+            return shown && shown->text() == Common::CommonHelper::AmountText(coins_());
+        });
     }
     std::getline(words >> std::ws, name);
     if (verb == "wait") return waitFor([&] { return visibleNode(name) != nullptr; });

@@ -10,19 +10,21 @@
 // script and seed give the same run.
 class Driver {
   public:
-    // `order` takes what the script asks of the practice server.
-    Driver(engine::Application& application, std::function<void(const std::string&)> order);
+    // `order` takes what the script asks of the practice server, `coins` tells what the player has there.
+    Driver(engine::Application& application, std::function<void(const std::string&)> order,
+           std::function<double()> coins);
     // 0 when every line could be done; else 1, with the stage and the line on the error output.
     int play(const std::string& scriptFile);
 
   private:
     bool act(const std::string& line);
     bool waitFor(const std::function<bool()>& condition);
-    bool tap(const std::string& name);
+    bool tap(const std::string& name, float held = 0);
     void frame();
 
     engine::Application& application_;
     std::function<void(const std::string&)> order_;
+    std::function<double()> coins_;
     std::set<int> heard_;  // messages since the last tap
     std::string noted_;    // a text to compare with
 };

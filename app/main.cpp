@@ -62,13 +62,14 @@ int drive(GameApp& game, const std::string& script, const std::string& packs) {
                              .now = engine::Clock::nowMicroseconds});
     practice::Server::publish(kPractice, &server, engine::Clock::nowMicroseconds, kScriptLatency);
     const std::string refusePacks = "refuse packs ";
-    Driver driver(game, [&](const std::string& order) {
-        if (shop && order.starts_with(refusePacks)) {
-            shop->refuseNext(std::stoi(order.substr(refusePacks.size())));
+    const auto order = [&](const std::string& text) {
+        if (shop && text.starts_with(refusePacks)) {
+            shop->refuseNext(std::stoi(text.substr(refusePacks.size())));
         } else {
-            server.script().add(order);
+            server.script().add(text);
         }
-    });
+    };
+    Driver driver(game, order, [&] { return server.coins(); });
     const int status = driver.play(script);
     SlotsNetCenter::getInstance().disconnect();
     return status;

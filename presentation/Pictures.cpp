@@ -117,6 +117,15 @@ Sprite* addPicture(Node& parent, const std::string& frame, Vec2 place, Vec2 anch
     return picture;
 }
 
+ParticleSystem* addSpray(Node& parent, const std::string& name, Vec2 place, int z) {
+    ParticleSystem* spray = ParticleSystem::create("particlesystem/" + name + ".plist");
+    if (!spray) return nullptr;
+    spray->setRemoveWhenFinished(true);
+    spray->setPosition(place);
+    parent.addChild(spray, z);
+    return spray;
+}
+
 namespace MyTools {
 void setSpriteToGrey(Node* node) {
     if (auto* sprite = dynamic_cast<Sprite*>(node)) sprite->setGrey(true);

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/Label.h"
+#include "engine/Particles.h"
 #include "engine/Sprite.h"
 
 // A number drawn with one picture a character: "PREFIX0.png" … "PREFIXdollar.png".
@@ -35,6 +36,10 @@ engine::Label* addText(engine::Node& parent, std::string_view text, const std::s
 // A packed picture, put on a node; null, with a log line, when it is missing.
 engine::Sprite* addPicture(engine::Node& parent, const std::string& frame, engine::Vec2 place,
                            engine::Vec2 anchor = {0.5f, 0.5f}, int z = 0);
+
+// A spray of particles, put on a node, that goes when it has ended; null when its file is missing.
+engine::ParticleSystem* addSpray(engine::Node& parent, const std::string& name, engine::Vec2 place = {},
+                                 int z = 0);
 
 namespace MyTools {
 void setSpriteToGrey(engine::Node* node);

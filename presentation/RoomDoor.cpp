@@ -42,6 +42,11 @@ bool isRoomInstalled(const ST_RoomInfo& room) {
            packFolder(room.room_name).has_value();
 }
 
+std::shared_ptr<ST_RoomAssetsInfo> roomPack(const ST_RoomInfo& room) {
+    return std::make_shared<ST_RoomAssetsInfo>(
+        ST_RoomAssetsInfo{room.room_name, room.res_addr, std::to_string(room.room_version), room.res_md5});
+}
+
 void useRoomPack(const ST_RoomInfo& room) {
     const auto folder = packFolder(room.room_name);
     if (folder && !folder->empty()) SceneTransSetter::getInstance().setSearchPath(*folder);

@@ -18,6 +18,7 @@ std::string roomIcon(const ST_RoomInfo& room);
 // A room's own pictures are shipped with the game or fetched as a pack, which must be of the server's
 // version.
 bool isRoomInstalled(const ST_RoomInfo& room);
+std::shared_ptr<Common::ST_RoomAssetsInfo> roomPack(const ST_RoomInfo& room);
 // Lets the next scene find them.
 void useRoomPack(const ST_RoomInfo& room);
 

@@ -5,7 +5,6 @@
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "engine/Actions.h"
-#include "engine/Particles.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
@@ -47,12 +46,8 @@ SkeletonAnimation* addFigure(Node& layer, const std::string& name, const std::st
                  .z = 20,
                  .onComplete = [played = std::move(played)](SkeletonAnimation* it, int) { played(it); }});
     if (!figure) return nullptr;
-    figure->onEvent([figure, stars](int, const std::string& event) {
-        auto* spray = ParticleSystem::create("particlesystem/" + stars + event + "_once.plist");
-        if (!spray) return;
-        spray->setRemoveWhenFinished(true);
-        figure->addChild(spray);
-    });
+    figure->onEvent(
+        [figure, stars](int, const std::string& event) { addSpray(*figure, stars + event + "_once"); });
     return figure;
 }
 

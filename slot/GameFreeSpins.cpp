@@ -1,54 +1,46 @@
-// The series of free spins: won, played one after the other, settled.
-#include "common/DataPool.h"
-#include "engine/Layer.h"
-#include "slot/GameBars.h"
+// The series of free spins: won, played one after the other, settled. The machine shows the beginning and the
+// end, on a layer that darkens the room.
+#include <utility>
+
+#include "engine/Actions.h"
+#include "presentation/Modal.h"
 #include "slot/GameScene.h"
+#include "slot/OptionBar.h"
 #include "slot/SpinPanel.h"
 
 using namespace engine;
-using namespace Common;
 
-// Removes the layer with which the room was darkened for a show of the machine, and goes on.
-std::function<void()> GameScene::behind(ColorLayer* layer, std::function<void()> next) {
-    return [layer = Ptr<Node>(layer), next = std::move(next)] {
-        if (!layer->parent()) return;  // the machine says it twice
-        layer->removeFromParent();
+void GameScene::onCurtain(FreeSpinShow show, std::function<void()> next) {
+    auto* curtain = ColorLayer::create({0, 0, 0, 210});
+    swallowTouches(*curtain);
+    curtain->setOpacity(0);
+    curtain->runAction(act::fadeTo(0.3f, 200));
+    addChild(curtain, 200);
+    (slotPanel_->*show)(*curtain, [kept = Ptr<Node>(curtain), next = std::move(next)] {
+        if (!kept->parent()) return;  // once
+        kept->removeFromParent();
         next();
-    };
+    });
 }
 
 void GameScene::spinResultFreeSpinHandle() {
     const auto result = spinResult();
     if (result.freeSpin_cur > 0) {
-        showFreeSpinButton(result.freespinnum);
-        ColorLayer* layer = makeCurtain();
-        const auto next = behind(layer, [this] { freeSpin(); });
-        if (isInFreeSpin_) return slotPanel_->freeSpinMoreUIHandle(*layer, next);
-        isInFreeSpin_ = true;
-        winFrom_ = winTo_ = 0;
-        return slotPanel_->freeSpinStartUIHandle(*layer, next);
+        bar_->showFreeSpins(result.freespinnum);
+        if (!isInFreeSpin_) bar_->beginSeries(0);
+        const bool isMore = std::exchange(isInFreeSpin_, true);
+        return onCurtain(isMore ? &SpinPanel::freeSpinMoreUIHandle : &SpinPanel::freeSpinStartUIHandle,
+                         [this] { freeSpin(); });
     }
-    if (!isInFreeSpin_ || result.freespinnum > 0) return spinResultNormalHandle();
+    if (result.freespinnum > 0) return freeSpin();
+    if (!isInFreeSpin_) return spinResultNormalHandle();
     isInFreeSpin_ = false;
-    ColorLayer* layer = makeCurtain();
-    slotPanel_->freeSpinEndUIHandle(*layer, behind(layer, [this] {
-        if (auto* settled = edit<ST_SpinResultInfo_V2>(kSpinResult, "GameScene::freeSpinSettlement"))
-            settled->freespin_num_all = 0;
-        spinResultNormalHandle();
-    }));
+    bar_->endSeries();
+    onCurtain(&SpinPanel::freeSpinEndUIHandle, [this] { spinResultNormalHandle(); });
 }
 
 void GameScene::freeSpin() {
-    isSpining_ = false;
-    if (isLeveUpThisTime_) return levelUp();
+    if (isLeveUpThisTime_) return popUpLevelUp([this] { freeSpin(); });
     isInFreeSpin_ = true;
-    showFreeSpinButton(spinResult().freespinnum);
-    beginSpin({.charge = false, .delay = kNextSpinDelay});
-}
-
-void GameScene::showFreeSpinButton(int left) {
-    lockControls(true);
-    showSpinButton("FreeSpinButton");
-    enable("FreeSpinButton", false);
-    setText("FreeSpinButtonText", std::to_string(left));
+    beginSpin({.isFree = true});
 }

@@ -1,18 +1,19 @@
 // What is still open for the room when the player comes back to it, asked step by step: a bonus game, its
 // balance, a double-up game, the last spin. After a bonus game it goes the same way.
-#include "common/CommonHelper.h"
 #include "common/DataPool.h"
-#include "engine/Layer.h"
+#include "common/SystemFeature.h"
 #include "net/BonusRecords.h"
+#include "net/NoticeRecords.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
-#include "slot/GameBars.h"
 #include "slot/GameScene.h"
+#include "slot/OptionBar.h"
 #include "slot/SpinPanel.h"
+#include "slot/WinShow.h"
 
 using namespace engine;
 using namespace Common;
@@ -20,6 +21,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kRoom = "LocalPool/CurRoomID";
+constexpr int kRoomAdvert = 3;
 constexpr const char* kBonusRoom = "LocalPool/BonusGameStart";
 
 }  // namespace
@@ -37,6 +39,7 @@ void GameScene::checkBonusGame() {
 }
 
 void GameScene::goToBonusGame() {
+    if (autoSpinTimes_ < 0) autoSpinTimes_ = 0;  // that was what they waited for
     store(kBonusRoom, room_.room_id);
     const auto start = [this] { slotPanel_->startBonusGame([this] { requestBonusBalance(); }); };
     const auto no = [this] { requestBonusBalance(); };
@@ -62,31 +65,41 @@ void GameScene::checkBonusBalance() {
             store(kSpinResult, result);
             sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
         }
-        if (isBigWin(result)) return winAnimation([this] { afterBonusGame(); });
+        if (WinShow::isDue(result)) return winAnimation([this] { afterBonusGame(); });
     }
     afterBonusGame();
 }
 
 // A game on the reels is a part of its spin, which goes on.
 void GameScene::afterBonusGame() {
-    if (slotPanel_->isBonusOnChess() && hasSpun_) return spinResultTypeHandle();
-    checkDoubleGame(true);
+    if (!slotPanel_->isBonusOnChess() || !hasSpun_) return checkDoubleGame(true);
+    auto result = spinResult();
+    result.result_type = RESULT_NORMAL;
+    result.win_type = WIN_ORDINARY;
+    store(kSpinResult, result);
+    spinResultTypeHandle();
 }
 
 // --- double-up
 
+// Is one still open, or else, may the last win be doubled?
 void GameScene::checkDoubleGame(bool recover) {
-    const auto open = [this] { goToDoubleGame(); };
-    if (!recover) return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, open, {}, {}, {.path = kRoom}));
-    const auto no = [this] { checkResume(); };
-    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, open, no, [this] { openControls(); }, {.path = kRoom});
+    if (!recover) {
+        const auto play = [this] { goToDoubleGame({}); };
+        return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, {}, {}, {.path = kRoom}));
+    }
+    const auto goOn = [this] { checkResume(); };
+    const auto play = [this, goOn] { goToDoubleGame(goOn); };
+    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn, [this] { openControls(); }, {.path = kRoom});
 }
 
-void GameScene::goToDoubleGame() {
+void GameScene::goToDoubleGame(std::function<void()> over) {
+    bar_->offerDouble(false);
     SoundMgr::getInstance().playEffect("sound/button_close.mp3");
     store("LocalPool/DoublePop", true);
     auto* game = WindowDirectory::getInstance().make("DoubleGameLayer", "DoubleGameLayer");
-    showOverScene(game);
+    if (game) game->onClosed(over);
+    if (!showOverScene(game) && over) over();
 }
 
 // --- the last spin
@@ -108,16 +121,15 @@ void GameScene::checkResume() {
     keep();
     const bool hasFreeSpins = room_.free_spin_num > 0;
     isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
-    winFrom_ = winTo_ = isInFreeSpin_ ? room_.free_spin_money : 0;
-    setText("WinText", CommonHelper::AmountText(winTo_));
-
-    isSpining_ = true;
-    lockControls(true);
-    if (slotPanel_->recoverResultHandle()) return;
-    if (result.is_need_select_mul) {
-        if (hasFreeSpins) showFreeSpinButton(room_.free_spin_num);
-        return slotPanel_->resultMultipleSelectUIHandle([this] { spinResultHandle(); });
+    isSpining_ = hasResult_ = true;
+    if (isInFreeSpin_) {
+        bar_->beginSeries(room_.free_spin_money);
+        bar_->showFreeSpins(room_.free_spin_num);
+        playRoomMusic();
     }
+    if (slotPanel_->recoverResultHandle()) return;
+    if (result.is_need_select_mul)
+        return slotPanel_->resultMultipleSelectUIHandle([this] { spinResultHandle(); });
     if (!room_.is_selected_freespin_type) {
         result.result_type = RESULT_SCATTER;
         result.freeSpin_cur = room_.free_spin_num;
@@ -129,4 +141,12 @@ void GameScene::checkResume() {
     if (hasFreeSpins) return freeSpin();
     if (isInFreeSpin_) return spinResultFreeSpinHandle();
     openControls();
+    offerVideo();
+}
+
+void GameScene::offerVideo() {
+    const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
+    if (!isWatchVideo_ || advert.ad_pos != kRoomAdvert) return;
+    if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
+    if (advert.ad_type == 2) offer("WatchVideoDialog", "WatchVideoDialog");
 }

@@ -5,82 +5,90 @@
 #include "net/RequestRecords.h"
 #include "net/RoomRecords.h"
 
+class OptionBar;
 class SpinPanel;
 
-// The slot room: the player chooses his stake, spins, sees what the server dealt and what he won. One spin
-// goes spin button → 151 → 152 → reels stop → 154 → the result's own show → open controls.
+inline constexpr const char* kSpinResult = "NetPool/SpinResultInfo";
+
+// The slot room: the player chooses his stake, spins, sees what the server dealt and what he won.
+//
+// A spin goes: button → 151 → the server's answer, 152 → the reels stop; 172 opens the controls at once when
+// nothing more can come of it → the wins were shown, 154 → a big win's show → free spins or a bonus game, if
+// any (155, 156) → the next one of a series, or rest.
 class GameScene : public Common::UIWindow {
   public:
-    static engine::Scene* createScene();  // null when "LocalPool/CurRoomID" names no machine
+    static engine::Scene*
+    createScene();  // of "LocalPool/CurRoomID"; the way back when it has no machine here
     GameScene();
 
     bool initUI() override;
     bool initMsg() override;
     bool bindUICallback() override;
     void onEnter() override;
+    void onExit() override;
     void update(float elapsed) override;
 
   private:
-    // What kind of spin begins.
     struct SpinStart {
-        bool charge = true;
-        double delay = 0;
+        bool isFree = false;
+        bool isNext = false;  // of a series: it follows after a breath
+        int type = -1;        // others are orders of developers
     };
-    // --- stake
-    double stake() const;
-    void stepBet(int direction);
-    void stepLines(int direction);
-    void onMaxBetButton();
-    void showStake();
-    void spinUseMoney(double amount);
-    // --- spin
+    static void offer(const char* window, const std::string& name);  // when pop-ups may show
+    void listenToOffers();
+    void welcome();
+    void playRoomSound(const char* name);
+    void playRoomMusic();
+
+    // --- a spin begins (GameSpin.cpp)
     void onSpinButton(engine::TouchEventType type);
-    void beginSpin(const SpinStart& start);
-    void lockControls(bool lock);
-    void openControls();
-    void showSpinButton(const char* name);
-    void autoSpin();
+    void stopReels(const std::string& button);
     void startAutoSpins(int times);
-    void closeAutoSpinBar();
-    // --- free spins
+    void autoSpin();
+    void beginSpin(const SpinStart& start);
+    void spinSent();
+    void moneyWarningHandle();
+    void openControls();
+
+    // --- and has its result (GameResult.cpp)
+    ST_SpinResultInfo_V2 spinResult() const;
+    void takeResult();
+    void showWin();
+    void spinResultHandle();
+    void spinResultTypeHandle();
+    void spinResultNormalHandle();
+    void winAnimation(std::function<void()> over);
+    void popUpLevelUp(std::function<void()> over);
+    void settleBalance();
+
+    // --- free spins (GameFreeSpins.cpp)
     void spinResultFreeSpinHandle();
     void freeSpin();
-    void showFreeSpinButton(int left);
-    std::function<void()> behind(engine::ColorLayer* layer, std::function<void()> next);
-    // --- what is open when the player comes back
+    using FreeSpinShow = void (SpinPanel::*)(engine::Node&, std::function<void()>);
+    void onCurtain(FreeSpinShow show, std::function<void()> next);
+
+    // --- what is still open for the room (GameResume.cpp)
     void checkBonusGame();
     void goToBonusGame();
     void requestBonusBalance();
     void checkBonusBalance();
     void afterBonusGame();
     void checkDoubleGame(bool recover);
-    void goToDoubleGame();
+    void goToDoubleGame(std::function<void()> over);
     void checkResume();
-    // --- result
-    ST_SpinResultInfo_V2 spinResult() const;
-    void spinResultHandle();
-    void spinResultTypeHandle();
-    void spinResultNormalHandle();
-    void winAnimation(std::function<void()> over);
-    bool isBigWin(const ST_SpinResultInfo_V2& result) const;
-    void levelUp();
-    void fiveOfKind();
-    void showWin(double amount, bool continues);
-    void settleBalance();
-    engine::ColorLayer* makeCurtain();
-    // A darkened screen with a figure and a number on it, gone after its time.
-    void showCurtain(const std::string& skeleton, const std::string& skin, const std::string& animation,
-                     double number, float seconds, std::function<void()> over);
+    void offerVideo();
 
     ST_RoomInfo room_;
-    ST_SpinInfo spin_;
+    OptionBar* bar_ = nullptr;
     SpinPanel* slotPanel_ = nullptr;
-    bool isSpining_ = false;
-    bool hasSpun_ = false;  // since the room was entered
+    double cost_ = 0;         // of the spin that begins
+    bool isSpining_ = false;  // no other may begin
+    bool hasResult_ = false;  // of this spin, not yet dealt with
+    bool hasSpun_ = false;    // since the room was entered
     bool isInFreeSpin_ = false;
     bool isLeveUpThisTime_ = false;
     bool isFiveOfKind_ = false;
-    int autoSpinTimes_ = 0;
+    bool isWatchVideo_ = false;  // the server has a video to offer
+    int autoSpinTimes_ = 0;      // still to come; below 0: until a bonus game
     double holdingTiming_ = -1;  // seconds that the spin button has been held
-    double winFrom_ = 0, winTo_ = 0, winElapsed_ = 0;
 };

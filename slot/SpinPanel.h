@@ -30,6 +30,7 @@ class SpinPanel : public Common::UIWindow {
     void setSpinResultInfo(ST_SpinResultInfo_V2 result);
 
     // --- what a theme may do its own way, for the room
+    virtual void welcomeSpineHandle(engine::Node&) {}  // the figure that greets him
     virtual void updateData() {}      // the player comes back: what was collected is in the room's record
     virtual void onStakeChanged() {}  // "LocalPool/SpinInfo" holds the new one
     // The bonus game; the usual one is a scene of its own. One on the panel runs `over` when it has ended.

@@ -22,6 +22,8 @@ std::unique_ptr<Sfs2X::LocalConnection> Server::accept(std::function<void(const 
     return std::make_unique<Session>(*this, std::move(send), std::move(close));
 }
 
+double Server::coins() const { return sessions_.empty() ? 0 : (*sessions_.begin())->coins(); }
+
 int64_t Server::seconds() const {
     using namespace std::chrono;
     if (options_.now) return options_.now() / 1'000'000;

@@ -39,6 +39,7 @@ class Server : public Sfs2X::LocalServer {
                                                    std::function<void()> close) override;
 
     Script& script() { return script_; }
+    double coins() const;  // of a player who is here; 0 when nobody is
 
   private:
     friend class Session;

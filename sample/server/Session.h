@@ -49,6 +49,7 @@ class Session : public Sfs2X::LocalConnection {
   public:
     Session(Server& server, std::function<void(const Sfs2X::Wire::Frame&)> send, std::function<void()> close);
     ~Session() override;
+    double coins() const { return player_.coins; }
 
     void received(const Sfs2X::Wire::Frame& frame) override;
 

@@ -1,0 +1,82 @@
+#include "slot/Banners.h"
+
+#include "common/AssetsDLMgr.h"
+#include "engine/Actions.h"
+#include "engine/Widgets.h"
+#include "net/FacebookEventHandler.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/RoomDoor.h"
+#include "presentation/Sound.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kOverAll = 9999999;
+
+// Waits beside the right edge.
+template <class Banner>
+Banner* addBanner(Node& scene, const char* frame, float height, int z) {
+    Banner* banner = Banner::create(frame, PictureSource::Frame);
+    banner->setAnchor({0, 0.5f});
+    banner->setPosition(scene.size().width, scene.size().height * height);
+    scene.addChild(banner, z);
+    return banner;
+}
+
+void playFrames(Node& parent, const char* frames, int count, Vec2 place, Vec2 anchor, double delay) {
+    UISpriteFrameAnimationMgr::getInstance().create(&parent, {.format = frames,
+                                                              .end = count,
+                                                              .name = "FiveOfKind",
+                                                              .delay = delay,
+                                                              .position = place,
+                                                              .anchor = anchor,
+                                                              .z = 15,
+                                                              .blend = kNormalBlend});
+}
+
+}  // namespace
+
+void showFiveOfKind(Node& scene) {
+    SoundMgr::getInstance().playEffect("sound/5kindof.mp3");
+    SoundMgr::getInstance().playEffect("sound/vocie_5ofkind.mp3");
+    auto* banner = addBanner<ImageView>(scene, "game_scene_5ofkind_share_bg.png", 0.75f, 14);
+    banner->setName("FiveOfKind");
+    onPressed(*banner, [] { FacebookEventHandler::shareMsg(FB_SHARE_FIVE_KIND); });
+    const Size size = banner->size();
+    Sprite* share =
+        addPicture(*banner, "game_scene_5ofkind_share_text.png", {size.width * 0.3f, size.height * 0.2f});
+    share->setVisible(false);
+    playFrames(scene, "kind5_01_%d.png", 45, banner->position(), {1, 0.5f}, 1.0 / 60);
+    banner->runAction(act::sequence(
+        {act::moveBy(0.3f, {-600, 0}), act::delay(1), act::call([banner, share, size] {
+             playFrames(*banner, "kind5_02_%d.png", 17, share->position(), {0.5f, 0.5f}, 1.0 / 30);
+             share->setVisible(true);
+         }),
+         act::delay(2), act::moveBy(0.6f, {600, 0}), act::removeSelf()}));
+}
+
+void showUnlockedRoom(Node& scene, const ST_RoomInfo& room) {
+    auto* banner = addBanner<ImageView>(scene, "game_lobby_unlocked_bg.png", 0.5f, kOverAll);
+    const auto at = [banner](float x, float y) {
+        return Vec2{banner->size().width * x, banner->size().height * y};
+    };
+    addPicture(*banner, roomIcon(room), at(0.55f, 0.6f))->setScale(0.5f);
+    constexpr const char* kPlay = "game_lobby_unlocked_playnow_btn.png";
+    Button* play = Button::create(kPlay, kPlay, kPlay, PictureSource::Frame);
+    play->setName("UnlockedPlayNow");
+    play->setScale(0.5f);
+    play->setPosition(at(0.55f, 0.15f));
+    banner->addChild(play);
+    const auto enter = [id = room.room_id] {
+        const ST_RoomInfo* unlocked = findRoom(id);
+        if (!unlocked) return;
+        if (isRoomInstalled(*unlocked)) return goToRoom(id);
+        showOverScene(make<PreDownloadDialog>("PreDownloadDialog", roomPack(*unlocked)));
+    };
+    onPressed(*play, enter, "sound/button_press_level.mp3");
+    banner->runAction(act::sequence(
+        {act::moveBy(1, {-266, 0}), act::delay(3), act::moveBy(1, {266, 0}), act::removeSelf()}));
+}

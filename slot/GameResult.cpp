@@ -1,0 +1,102 @@
+// What the slot room does with the result of a spin, once the machine has shown it.
+#include <algorithm>
+#include <utility>
+
+#include "common/DataPool.h"
+#include "net/AccountRecords.h"
+#include "net/MoneyPool.h"
+#include "presentation/Sound.h"
+#include "slot/Banners.h"
+#include "slot/GameScene.h"
+#include "slot/LevelUpDialog.h"
+#include "slot/OptionBar.h"
+#include "slot/SpinPanel.h"
+#include "slot/WinShow.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr int kShowZ = 21, kLevelUpZ = 1001;
+
+bool hasFlyingSymbol(const ST_SpinResultInfo_V2& result) {
+    const auto& reels = result.map_info.roll_info;
+    return std::any_of(reels.begin(), reels.end(), [](const ST_ResultRollInfo& reel) {
+        return std::any_of(reel.card_info.begin(), reel.card_info.end(),
+                           [](const ST_ResultCardInfo& card) { return card.flyto != -1; });
+    });
+}
+
+}  // namespace
+
+// Read anew at each use: the machine may change it while it shows it.
+ST_SpinResultInfo_V2 GameScene::spinResult() const { return readOr<ST_SpinResultInfo_V2>(kSpinResult, {}); }
+
+void GameScene::takeResult() {
+    using enum OptionBar::SpinButton;
+    unschedule("answer");
+    hasResult_ = hasSpun_ = true;
+    const bool isFlying = hasFlyingSymbol(spinResult());  // such a spin isn't cut short
+    if (isInFreeSpin_) return bar_->show(FreeSpins, !isFlying);
+    if (autoSpinTimes_ != 0) return bar_->show(StopSeries, true);
+    if (!isFlying) bar_->show(Stop, true);
+}
+
+void GameScene::showWin() {
+    const double win = spinResult().oneTimeGainMoney;
+    isInFreeSpin_ ? bar_->addWin(win) : bar_->countWin(win);
+    postMoney(MONEY_SPIN_WIN);
+}
+
+// The server's balance is the true one, whatever has been counted on the way.
+void GameScene::settleBalance() {
+    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "GameScene::settleBalance");
+    if (!user || !hasSpun_) return;
+    user->money = spinResult().curmoney;
+    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
+}
+
+void GameScene::spinResultHandle() {
+    isSpining_ = true;  // no other spin until this one has been dealt with
+    settleBalance();
+    const auto goOn = [this] { spinResultTypeHandle(); };
+    WinShow::isDue(spinResult()) ? winAnimation(goOn) : goOn();
+}
+
+void GameScene::winAnimation(std::function<void()> over) {
+    const auto result = spinResult();
+    addChild(make<WinShow>(result.win_type, result.oneTimeGainMoney, std::move(over)), kShowZ);
+}
+
+void GameScene::spinResultTypeHandle() {
+    const auto result = spinResult();
+    if (result.result_type == RESULT_BONUS) return slotPanel_->bonusCardsShow();
+    if (result.result_type == RESULT_SCATTER) return slotPanel_->scatterCardsShow();
+    if (result.freespinnum >= 1) return freeSpin();
+    isInFreeSpin_ ? spinResultFreeSpinHandle() : spinResultNormalHandle();
+}
+
+void GameScene::spinResultNormalHandle() {
+    if (isLeveUpThisTime_) return popUpLevelUp([this] { spinResultNormalHandle(); });
+    if (autoSpinTimes_ != 0) return autoSpin();
+    const auto result = spinResult();
+    SoundMgr::getInstance().pauseMusic();
+    bar_->spinOver(result.oneTimeGainMoney > 0 && result.freespin_num_all < 1);
+    sendMessage(LOCAL_GAME_TOPBARLIGHT_OFF);
+    sendMessage(LOCAL_GAME_SPIN_ANIM_FINISHED);
+    if (std::exchange(isFiveOfKind_, false)) showFiveOfKind(*this);
+    slotPanel_->singleLineShow();
+    openControls();
+}
+
+void GameScene::popUpLevelUp(std::function<void()> over) {
+    isLeveUpThisTime_ = false;
+    auto* dialog = make<LevelUpDialog>();
+    if (!dialog) {
+        postMoney(MONEY_LEVEL_UP);
+        return over();
+    }
+    dialog->onClosed(std::move(over));
+    addChild(dialog, kLevelUpZ);
+}

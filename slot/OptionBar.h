@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/UIWindow.h"
+#include "slot/Stake.h"
+
+// The bar at the foot of the slot room: the stake, what was won, and the button that spins. The player
+// changes the stake here; what the buttons of the spin do is the room's.
+class OptionBar : public Common::UIWindow {
+  public:
+    // The button at the right end, by what it does now.
+    enum class SpinButton { Start, Stop, StopSeries, FreeSpins };
+
+    OptionBar(const ST_RoomInfo& room, std::function<void()> stakeChanged);
+    bool initUI() override;
+    bool bindUICallback() override;
+    void update(float elapsed) override;
+
+    const Stake& stake() const { return stake_; }
+    void showStake();
+
+    // --- controls
+    void lock();  // nothing can be chosen, nor a spin begun
+    void open();
+    void show(SpinButton button, bool enabled);
+    // The next of a series begins; its button is enabled once the reels can be stopped.
+    void showAutoSpins(int left);  // below 0: until a bonus game
+    void showFreeSpins(int left);
+    void showAutoSpinChoice(bool shown);
+
+    // --- what was won
+    void spinBegins();
+    void countWin(double win);
+    void offerDouble(bool offered);
+    void spinOver(bool hasWon);
+    // A series of free spins adds up what they bring.
+    void beginSeries(double soFar);
+    void addWin(double win);
+    void endSeries();
+
+  private:
+    void countTo(double from, double to);
+    void stakeStepped(const std::string& sound, std::function<void()> step);
+
+    Stake stake_;
+    std::function<void()> stakeChanged_;
+    int base_;  // of a room that plays for multiples of it
+    bool hasLineChoice_;
+    bool isSeries_ = false;
+    bool isLocked_ = false;
+    double from_ = 0, to_ = 0, elapsed_ = 0;  // the win's count-up
+    bool clears_ = false;                     // what is shown is an earlier spin's
+};
