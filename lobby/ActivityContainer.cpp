@@ -14,7 +14,6 @@
 #include "net/ActivityPacks.h"
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
-#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 using namespace Common;
@@ -44,9 +43,7 @@ bool holds(const std::vector<ST_ActivityInfo>& activities, const std::string& na
                        [&](const auto& activity) { return activity.activityname == name; });
 }
 
-void open(const std::string& activity) {
-    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make("ActivityDialog", activity));
-}
+void open(const std::string& activity) { queueWindow("ActivityDialog", activity); }
 
 // The server's texts, each as wide as the label that was drawn for it.
 void fillTexts(Node& banner, const std::vector<std::string>& texts) {

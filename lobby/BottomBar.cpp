@@ -250,19 +250,13 @@ void BottomBar::collected(size_t gift) {
 // After the daily gift a buyer hears of the deal that runs, and who has never bought of a video that pays.
 void BottomBar::offerDeal() {
     const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    if (const ST_ActivityInfo* deal = liveDeal(activities)) {
-        DialogManager::getInstance().push_Back(
-            WindowDirectory::getInstance().make("ActivityDialog", deal->activityname));
-    }
+    if (const ST_ActivityInfo* deal = liveDeal(activities)) queueWindow("ActivityDialog", deal->activityname);
 }
 
 void BottomBar::offerVideo() {
     if (!SystemFeature::canShowVideoAD()) return;
     constexpr const char* kQuestion = "LocalPool/ReqAD";
     store(kQuestion, ST_ReqAD{.ad_pos = 7});
-    const auto open = [] {
-        DialogManager::getInstance().push_Back(
-            WindowDirectory::getInstance().make("WatchVideoDialog", "WatchVideoDialog"), GROUP_FORCED);
-    };
+    const auto open = [] { queueWindow("WatchVideoDialog", "WatchVideoDialog", GROUP_FORCED); };
     waitFor(LOCAL_AD_MESSAGE_BEGIN, open, {}, {}, {.path = kQuestion});
 }

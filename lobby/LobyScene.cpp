@@ -9,36 +9,18 @@
 #include "engine/Files.h"
 #include "engine/Particles.h"
 #include "lobby/ActivityContainer.h"
+#include "lobby/Awards.h"
 #include "lobby/BottomBar.h"
 #include "lobby/TopBar.h"
 #include "lobby/UIRoomDoorplate.h"
-#include "net/MoneyPool.h"
 #include "net/NoticeRecords.h"
-#include "net/RequestRecords.h"
 #include "presentation/DialogManager.h"
-#include "presentation/FlyAnimationLayer.h"
-#include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/NetStatWatcher.h"
-#include "presentation/Notices.h"
 #include "presentation/RoomDoor.h"
 #include "presentation/Sound.h"
-#include "presentation/WindowDirectory.h"
 
 using namespace engine;
-
-// Coins that wait for the player, told by a notice whose button collects them.
-struct LobyScene::Award {
-    const char* setting;  // 1 while it waits, as the login told; none for a pushed one
-    WARNING_DIALOG_TYPE notice;
-    int type;
-    MoenyChangeReasonType reason;
-};
-constexpr LobyScene::Award LobyScene::kAwards[] = {
-    {"is_collect_device", WARNING_WELCOME, 0, MONEY_WELCOME_AWARD},
-    {"is_collect_facebook", WARNING_CONNECT_FACEBOOK, 1, MONEY_FACEBOOK_AWARD},
-    {nullptr, WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE},
-};
 
 namespace {
 
@@ -58,6 +40,15 @@ constexpr Look kLooks[] = {
     {"single/game_lobby_christmas_lobbybg.jpg", "sound/lobby_christmas_bgm.mp3", true}};
 
 const Look& look() { return kLooks[UserDefaults::instance().getInt("holiday", 0) == 1]; }
+
+// The slot room asks for an advert when it is entered or left; the answer may come here.
+void showAdvert() {
+    constexpr int kRoomLeft = 2, kRoomEntered = 3;
+    const auto advert = Common::readOr<ST_ReqAD>("NetPool/ReqAD", {});
+    if (advert.ad_pos != kRoomLeft && advert.ad_pos != kRoomEntered) return;
+    if (advert.ad_type == 1) Common::SystemFeature::showFullScreenAD();
+    if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
+}
 
 }  // namespace
 
@@ -89,42 +80,9 @@ bool LobyScene::initMsg() {
                 "FinshDownloadDialog", roomIcon(room), [id = room.room_id] { goToRoom(id); }));
         }
     });
-    regMessage(Common::LOCAL_PUSH_NOTIFY, [this](const Common::Telegram&) { showAward(kAwards[2]); });
+    regMessage(Common::LOCAL_PUSH_NOTIFY, [](const Common::Telegram&) { showPushedAward(); });
     regMessage(Common::LOCAL_AD_MESSAGE_SUCCESS, [](const Common::Telegram&) { showAdvert(); });
     return true;
-}
-
-// One after the other: the next is told when the coins of the last have landed.
-void LobyScene::checkAward() {
-    auto& settings = UserDefaults::instance();
-    for (const Award& award : kAwards) {
-        if (!award.setting || settings.getInt(award.setting, 2) != 1) continue;
-        settings.setInt(award.setting, 2);
-        return showAward(award);
-    }
-}
-
-void LobyScene::showAward(const Award& award) {
-    const auto landed = [self = Ptr<LobyScene>(this), &award] {
-        postMoney(award.reason);
-        self->checkAward();
-    };
-    showOverScene(WarningDialog::create("warningdialog", award.notice, [this, &award, landed] {
-        Common::store("LocalPool/Award", ST_AwardData{award.type});
-        const auto fly = [this, landed] { flyCoinsToTopBar(*this, 25, 50, landed); };
-        waitFor(Common::LOCAL_GET_AWARD, fly, {}, {}, {.path = "LocalPool/Award"});
-    }));
-}
-
-// The slot room asks for an advert when it is entered or left; the answer may come here.
-void LobyScene::showAdvert() {
-    constexpr int kRoomLeft = 2, kRoomEntered = 3;
-    const auto advert = Common::readOr<ST_ReqAD>("NetPool/ReqAD", {});
-    if (advert.ad_pos != kRoomLeft && advert.ad_pos != kRoomEntered) return;
-    if (advert.ad_type == 1) Common::SystemFeature::showFullScreenAD();
-    if (advert.ad_type != 2) return;
-    DialogManager::getInstance().push_Back(
-        WindowDirectory::getInstance().make("WatchVideoDialog", "WatchVideoDialog"));
 }
 
 void LobyScene::addBackground() {

@@ -13,11 +13,6 @@ class LobyScene : public Common::UIWindow {
     void onEnter() override;
 
   private:
-    struct Award;
-    static const Award kAwards[];
-    void checkAward();
-    void showAward(const Award& award);
-    static void showAdvert();
     void addBackground();
     void addPages();
     void addPageButtons();

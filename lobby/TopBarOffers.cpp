@@ -10,7 +10,6 @@
 #include "presentation/LoadingLayer.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 using namespace Common;
@@ -20,11 +19,6 @@ namespace {
 constexpr const char* kDealButton = "TopBarDealButton";
 constexpr const char* kPigButton = "TopBarPigButton";
 constexpr float kDealWay = 0.08f;  // of the bar, from its hidden place to its own
-
-void queueWindow(const char* window, const std::string& name, DIALOG_SHOW_GROUP group = GROUP_DIALOG,
-                 int tag = 1) {
-    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, name), group, tag);
-}
 
 std::vector<ST_ActivityInfo> activities() {
     return readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;

@@ -5,6 +5,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
+#include "presentation/WindowDirectory.h"
 
 using engine::UserDefaults;
 
@@ -78,4 +79,8 @@ void DialogManager::update(float) {
     if (canShow_ && !layerArry_.empty() && !scene->childByName(kLayerName))
         showFirst(layerArry_, 500, kLayerName);
     if (!forceDialogArry_.empty()) showFirst(forceDialogArry_, 1000, nullptr);
+}
+
+void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW_GROUP group, int tag) {
+    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, name), group, tag);
 }

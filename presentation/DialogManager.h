@@ -41,3 +41,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     bool dialogShow_ = true;
     bool layerShow_ = true;
 };
+
+// Makes a window that another room of the house has filed, and hands it in.
+void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW_GROUP group = GROUP_DIALOG,
+                 int tag = 1);

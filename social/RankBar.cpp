@@ -9,7 +9,6 @@
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/Sound.h"
-#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 using namespace Common;
@@ -356,8 +355,7 @@ void RankBar::onShowSecondBarButton() {
 
 void RankBar::onPayTable() {
     SoundMgr::getInstance().playEffect("sound/line_click.mp3");
-    auto* payTable = WindowDirectory::getInstance().make("PayTable", "PayTable");
-    if (payTable) DialogManager::getInstance().push_Back(payTable);
+    queueWindow("PayTable", "PayTable");
 }
 
 void RankBar::rankingArrived() {

@@ -1,0 +1,59 @@
+#include "lobby/Awards.h"
+
+#include "common/DataPool.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Layer.h"
+#include "net/MoneyPool.h"
+#include "net/RequestRecords.h"
+#include "presentation/FlyAnimationLayer.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Notices.h"
+
+namespace {
+
+struct Award {
+    WARNING_DIALOG_TYPE notice;
+    int type;
+    MoenyChangeReasonType reason;
+};
+
+struct LoginAward {
+    const char* setting;  // 1 while it waits
+    Award award;
+};
+constexpr LoginAward kLoginAwards[] = {
+    {"is_collect_device", {WARNING_WELCOME, 0, MONEY_WELCOME_AWARD}},
+    {"is_collect_facebook", {WARNING_CONNECT_FACEBOOK, 1, MONEY_FACEBOOK_AWARD}},
+};
+constexpr Award kPushedAward{WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE};
+
+void collect(const Award& award) {
+    const auto landed = [&award] {
+        postMoney(award.reason);
+        checkAward();
+    };
+    const auto fly = [landed] {
+        flyCoinsToTopBar(*engine::Director::instance().runningScene(), 25, 50, landed);
+    };
+    Common::store("LocalPool/Award", ST_AwardData{award.type});
+    waitFor(Common::LOCAL_GET_AWARD, fly, {}, {}, {.path = "LocalPool/Award"});
+}
+
+void show(const Award& award) {
+    showOverScene(WarningDialog::create("warningdialog", award.notice, [&award] { collect(award); }));
+}
+
+}  // namespace
+
+void checkAward() {
+    auto& settings = engine::UserDefaults::instance();
+    for (const auto& [setting, award] : kLoginAwards) {
+        if (settings.getInt(setting, 2) != 1) continue;
+        settings.setInt(setting, 2);
+        return show(award);
+    }
+}
+
+void showPushedAward() { show(kPushedAward); }
