@@ -33,6 +33,7 @@ bool DoubleGameLayer::initUI() {
     if (!room) return false;
     setName(windowName());
     swallowTouches(*this);
+    onBackKey(*this, [this] { collect(); });
     SoundMgr::getInstance().playMusic("sound/double_bgm.mp3");
     money_ = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).oneTimeGainMoney;
     store("LocalPool/DoubleGameStart", *room);
