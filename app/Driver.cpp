@@ -13,6 +13,8 @@
 #include "engine/Layer.h"
 #include "engine/Touch.h"
 #include "engine/Widgets.h"
+#include "presentation/Modal.h"
+#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 
@@ -194,6 +196,7 @@ bool Driver::act(const std::string& line) {
         if (TextField* field = TextField::focused()) field->type(name);
         return TextField::focused() != nullptr;
     }
+    if (verb == "open") return showOverScene(WindowDirectory::getInstance().make(name, name));
     if (verb == "back") {
         EventDispatcher::instance().keyReleased(Key::Back);
         return true;

@@ -33,7 +33,13 @@
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
+#include "shop/ActivityDialog.h"
 #include "shop/CoinsShopDialog.h"
+#include "shop/PigDialog.h"
+#include "shop/PopUpShop.h"
+#include "shop/RateUsDialog.h"
+#include "shop/TurntableDialog.h"
+#include "shop/WatchVideoDialog.h"
 #include "slot/ConfigDataLoader.h"
 #include "slot/GameScene.h"
 #include "slot/SlotRoomFactory.h"
@@ -156,6 +162,19 @@ void GameApp::finishInit() {
     fileWindow<FacebookFriendShowDialog>("FacebookFriendShowDialog");
     fileWindow<FacebookFriendSendgiftsDialog>("FacebookFriendSendgiftsDialog");
     fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
+    fileWindow<PopUpShopOne>("PopUpShopOne");
+    WindowDirectory::getInstance().file("PopUpShopTwo", [](const std::string& name) -> Common::UIWindow* {
+        if (auto* deal = engine::make<PopUpShopTwo>(name)) return deal;
+        return engine::make<MoneyWarningDialog>("MoneyWarningDialog");
+    });
+    fileWindow<MoneyWarningDialog>("MoneyWarningDialog");
+    fileWindow<PopUpShopThree>("PopUpShopThree");
+    fileWindow<PopUpShopFour>("PopUpShopFour");
+    fileWindow<ActivityDialog>("ActivityDialog");
+    fileWindow<PigDialog>("PigDialog");
+    fileWindow<TurntableDialog>("TurntableDialog");
+    fileWindow<WatchVideoDialog>("WatchVideoDialog");
+    fileWindow<RateUsDialog>("RateUsDialog");
     changeToLobby(true);
 }
 

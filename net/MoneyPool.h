@@ -20,6 +20,7 @@ enum MoenyChangeReasonType : int {
     MONEY_WELCOME_AWARD = 10,
     MONEY_SPIN_WIN = 11,
     MONEY_PUSHED_OTHER = 13,  // shown at once
+    MONEY_WHEEL = 14,
     MONEY_JACKPOT = 15,
     MONEY_COMMENT = 16,
     MONEY_COLLECT_FLIGHT = 17,

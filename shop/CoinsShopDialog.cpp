@@ -10,13 +10,11 @@
 #include "common/UIManger.h"
 #include "engine/LayoutFile.h"
 #include "net/ServerTime.h"
-#include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
 #include "presentation/Sound.h"
-#include "presentation/WindowDirectory.h"
 #include "shop/Offers.h"
 
 using namespace engine;
@@ -120,7 +118,11 @@ bool CoinsShopDialog::initMsg() {
 
 bool CoinsShopDialog::bindUICallback() {
     onReleased("CoinsShopBuy_btn_Event", [this] { buySelected(); });
-    onReleased("CoinsShopClose_btn_Event", [this] { leaveShop(*this, !isInRoom()); });
+    onReleased("CoinsShopClose_btn_Event", [this] {
+        SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
+        if (!isInRoom()) offerDeal();
+        leaveShop(*this);
+    });
     return true;
 }
 
@@ -212,12 +214,7 @@ void CoinsShopDialog::addWheel() {
     panel->addChild(wheel_);
     auto* round = wheel_->findByName<Widget>("round");
     round->runAction(act::forever(act::exponentialInOut(act::rotateBy(2, 360))));
-    round->onClick([](Widget*) {
-        waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [] {
-            DialogManager::getInstance().push_Back(
-                WindowDirectory::getInstance().make("TurntableDialog", "TurntableDialog"), GROUP_FORCED);
-        });
-    });
+    round->onClick([](Widget*) { openWheel(); });
     readWheel();
     schedule("wheel", 1, [this](float) { showWheel(); });
 }

@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "net/MoneyPool.h"
 #include "net/NoticeRecords.h"
+#include "net/RequestRecords.h"
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
@@ -19,15 +20,19 @@
 using namespace engine;
 using namespace Common;
 
-void present(UIWindow& window, Node& panel, const std::string& sound) {
+void cover(UIWindow& window, const std::string& sound) {
     swallowTouches(window);
     dim(window, 0)->runAction(act::fadeTo(0.3f, 200));
+    SoundMgr::getInstance().playEffect(sound);
+}
+
+void present(UIWindow& window, Node& panel, const std::string& sound) {
+    cover(window, sound);
     if (!panel.parent()) window.addChild(&panel);
     panel.setZOrder(2);
     panel.setNormalizedPosition({0.5f, 0.5f});
     panel.setScale(0);
     panel.runAction(act::backOut(act::scaleTo(0.25f, 1)));
-    SoundMgr::getInstance().playEffect(sound);
 }
 
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
@@ -45,31 +50,56 @@ void flyPurchase(const Node& from) {
     flyCoinsToTopBar(from, 25, 50, [] { postMoney(MONEY_PURCHASE); });
 }
 
-void askForAdvert(int place, std::function<void()> open, std::function<void()> closed) {
-    store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = place});
-    waitFor(LOCAL_AD_MESSAGE_BEGIN, std::move(open), std::move(closed), {}, {.path = "LocalPool/ReqAD"});
+void countActivity(Seen seen, int activityId) {
+    constexpr const char* kEvent = "LocalPool/ActivityTJ";
+    const ST_ActivityTJ event{static_cast<int>(seen), activityId};
+    store(kEvent, event);
+    MessageCenter::getInstance().sendMessage(LOCAL_ACTIVITY_TJ, 0, kEvent,
+                                             std::make_shared<ST_ActivityTJ>(event));
 }
 
-void leaveShop(UIWindow& window, bool offersDeal) {
-    constexpr int kPlace = 5;
-    SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
-    window.sendMessage(LOCAL_COINSSHPO_CLOSE);
-    const auto offer = [](const std::string& dialog, const std::string& name) {
-        DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(dialog, name));
-    };
-    if (offersDeal) {
-        const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {});
-        if (const ST_ActivityInfo* deal = liveDeal(list.activities))
-            offer("ActivityDialog", deal->activityname);
-    }
-    const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
-    const auto open = [go, offer] {
+void offer(const std::string& window, const std::string& name) {
+    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, name));
+}
+
+void offerNow(const std::string& window) {
+    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, window), GROUP_FORCED);
+}
+
+void offerDeal() {
+    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {});
+    if (const ST_ActivityInfo* deal = liveDeal(list.activities)) offer("ActivityDialog", deal->activityname);
+}
+
+void openWheel() {
+    waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [] { offerNow("TurntableDialog"); });
+}
+
+void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed) {
+    constexpr const char* kQuestion = "LocalPool/ReqAD";
+    store(kQuestion, ST_ReqAD{.ad_pos = place});
+    const auto answered = [place, open = std::move(open), closed] {
         const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
-        if (advert.ad_pos == kPlace && advert.ad_type != 0 && SystemFeature::canShowVideoAD())
-            offer("WatchVideoDialog", "WatchVideoDialog");
+        const bool fits = advert.ad_pos == place && advert.ad_type != 0;
+        if (const auto& next = fits && SystemFeature::canShowVideoAD() ? open : closed) next();
+    };
+    waitFor(LOCAL_AD_MESSAGE_BEGIN, answered, closed, {}, {.path = kQuestion});
+}
+
+void showAdvert() {
+    const int type = readOr<ST_ReqAD>("NetPool/ReqAD", {}).ad_type;
+    if (type == 1) SystemFeature::showFullScreenAD();
+    if (type == 2) SystemFeature::showVideoAD();
+}
+
+void leaveShop(UIWindow& window) {
+    window.sendMessage(LOCAL_COINSSHPO_CLOSE);
+    const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
+    const auto offerVideo = [go] {
+        offer("WatchVideoDialog", "WatchVideoDialog");
         go();
     };
-    askForAdvert(kPlace, open, go);
+    askForAdvert(ADVERT_SHOP_CLOSES, offerVideo, go);
 }
 
 bool isInRoom() {

@@ -7,13 +7,15 @@
 
 // What the windows of the shop do alike.
 
-// Dims what lies below the window, takes every touch, and lets the panel jump into the middle of the screen.
+// Dims what lies below the window and takes every touch.
+void cover(Common::UIWindow& window, const std::string& sound = "sound/popup_all.mp3");
+// The same, and the panel jumps into the middle of the screen.
 void present(Common::UIWindow& window, engine::Node& panel, const std::string& sound = "sound/popup_all.mp3");
 
 struct Sale {
     std::string product;
     int activityId = 0;
-    std::string page;  // the window that sells, for the server
+    std::string page = {};  // the window that sells, for the server
 };
 // Buys behind a modal wait that ends with the server's confirmation. Without it a notice says so.
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed = {});
@@ -21,11 +23,25 @@ void buy(const Sale& sale, std::function<void()> bought, std::function<void()> f
 // The coins that were bought fly to the top bar, which counts them.
 void flyPurchase(const engine::Node& from);
 
-// Whether an advert may be shown at that place, the server's number for it.
-void askForAdvert(int place, std::function<void()> open, std::function<void()> closed);
+enum class Seen { Shown, Bought };
+// For the statistics of promotions.
+void countActivity(Seen seen, int activityId);
 
-// The way out of a shop: the daily deal when one runs, and a rewarded video when one is open; then the window
-// goes.
-void leaveShop(Common::UIWindow& window, bool offersDeal);
+// Hands a window to the dialog queue, or shows it at once whatever else is open.
+void offer(const std::string& window, const std::string& name);
+void offerNow(const std::string& window);
+// The daily deal, when one runs and its pack is here.
+void offerDeal();
+// The prize wheel, with the player's fresh state of it.
+void openWheel();
+
+// Adverts are asked for by the place where they would be shown.
+enum AdvertPlace { ADVERT_SHOP_OPENS = 4, ADVERT_SHOP_CLOSES = 5, ADVERT_WHEEL = 8 };
+void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed);
+// Shows the advert that the server has offered; message 424 or 425 tells whether it was watched.
+void showAdvert();
+
+// The way out of a shop: the window goes, and a rewarded video may be offered in its place.
+void leaveShop(Common::UIWindow& window);
 
 bool isInRoom();

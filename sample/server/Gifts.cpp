@@ -1,19 +1,14 @@
 #include <algorithm>
 
 #include "practice_server/Session.h"
-#include "sample/Products.h"
 
 namespace practice {
-
-using sample::kProducts;
-using sample::Product;
 
 namespace {
 
 // The game's own numbers for its timed gifts.
 constexpr int k3HoursGift = 10000;
 constexpr int k24HoursGift = 10001;
-constexpr int kWheel = 1800000;
 
 struct TimedGift {
     int number;
@@ -23,11 +18,7 @@ struct TimedGift {
 constexpr TimedGift kTimedGifts[] = {
     {k3HoursGift, 3 * kHour, 20'000}, {k24HoursGift, kDay, 100'000}, {kWheel, kDay, 0}};
 
-constexpr double kWheelPrizes[] = {5'000,   10'000, 20'000, 8'000, 50'000, 15'000,
-                                   100'000, 12'000, 30'000, 9'000, 25'000, 18'000};
-
 constexpr double kAward = 50'000;
-constexpr double kAdvertPay = 5'000;
 constexpr double kRatingPay = 10'000;
 
 const TimedGift& timedGift(int number) {
@@ -52,7 +43,7 @@ void Session::getActivityInfo(const SFSObject&) {
            object({{"activityInfo", array(describePromotions(server_.options_.packs, server_.seconds()))}}));
 }
 
-std::vector<ObjectPtr> Session::activities(int collected) {
+std::vector<ObjectPtr> Session::activities(int collected, int wheelSector) {
     const int64_t now = server_.seconds();
     std::vector<ObjectPtr> result = describeDeals(server_.options_.packs, now);
     for (const TimedGift& gift : kTimedGifts) {
@@ -67,10 +58,9 @@ std::vector<ObjectPtr> Session::activities(int collected) {
                                  {"is_activate", left == 0},
                                  {"is_collect_suc", gift.number == collected}}));
     }
-    std::string prizes;
-    for (const double prize : kWheelPrizes)
-        prizes += (prizes.empty() ? "" : ";") + std::to_string(static_cast<int>(prize));
-    result.back()->PutUtfString("coins_sequence", prizes);
+    describeWheel(*result.back(), wheelSector);
+    for (const ObjectPtr& offer : describeOffers())
+        result.push_back(offer);
     return result;
 }
 
@@ -99,15 +89,6 @@ void Session::get24HoursActivityInfo(const SFSObject&) {
     collectTimedGift("get24HoursActivityInfo", k24HoursGift, Reason::Day);
 }
 
-void Session::getSpinWheelActivityInfo(const SFSObject&) {
-    const bool isTaken = takeGift(kWheel, timedGift(kWheel).period);
-    const size_t sector = server_.random_() % std::size(kWheelPrizes);
-    if (isTaken) credit(Reason::Wheel, kWheelPrizes[sector]);
-    auto list = activities(isTaken ? kWheel : 0);
-    list.back()->PutInt("winIndex", static_cast<int32_t>(sector));
-    answer("getSpinWheelActivityInfo", object({{"userActivityInfo", array(list)}}));
-}
-
 // --- awards
 
 void Session::getAward(const SFSObject& params) {
@@ -123,63 +104,10 @@ void Session::getAward(const SFSObject& params) {
     answer("getAward", object({{"is_suc", isTaken}}));
 }
 
-void Session::getAdIsOpen(const SFSObject& params) {
-    answer("getAdIsOpen", object({{"is_open", false},
-                                  {"ad_pos", int32_t{params.GetInt("ad_pos")}},
-                                  {"ad_type", int32_t{2}},
-                                  {"gain_money", static_cast<int32_t>(kAdvertPay)}}));
-}
-
-void Session::getAdMoney(const SFSObject&) {
-    if (takeGift(kWatchedAdvert, kHour)) credit(Reason::AtOnce, kAdvertPay);
-}
-
 void Session::getCommentMoney(const SFSObject&) {
     const bool isTaken = takeGift(kRated, kOnce);
     if (isTaken) credit(Reason::Rating, kRatingPay);
     answer("getCommentMoney", object({{"is_suc", isTaken}}));
-}
-
-// --- shop
-
-void Session::getShopInfo(const SFSObject&) {
-    std::vector<ObjectPtr> items;
-    for (const Product& product : kProducts) {
-        if (product.coins == 0) continue;
-        const auto index = static_cast<int16_t>(items.size());
-        const int recommended = index == 2 ? 2 : index == 4 ? 1 : 0;
-        items.push_back(object({{"id", int32_t{index + 1}},
-                                {"index", index},
-                                {"amount", static_cast<float>(product.coins)},
-                                {"initialaddition", product.addition},
-                                {"price", text(product.price)},
-                                {"billing_str", text(product.name)},
-                                {"recommendtype", static_cast<int16_t>(recommended)}}));
-    }
-    answer("getShopInfo", object({{"shopInfo", array(items)},
-                                  {"is_first_purchase", false},
-                                  {"small_shop_index", text("0,1,2")}}));
-}
-
-// A client that has lost the answer sends the same receipt again.
-void Session::purchaseInfo(const SFSObject& params) {
-    const std::string billing = params.GetUtfString("billing");
-    const std::string receipt = params.GetUtfString("purchasedata") + '\n';
-    const auto* product = std::find_if(std::begin(kProducts), std::end(kProducts),
-                                       [&](const Product& one) { return billing == one.name; });
-    const bool isKnown = product != std::end(kProducts);
-    const bool isPaidOut = receipt.size() > 1 && player_.receipts.find(receipt) != std::string::npos;
-    if (isKnown && !isPaidOut) {
-        player_.receipts += receipt;
-        player_.collectedAt[kPurchased] = server_.seconds();
-        player_.secondChances += product->secondChances;
-        credit(Reason::Purchase, product->coins * (1 + product->addition));
-    }
-    answer("purchaseInfo", object({{"is_add_suc", isKnown}}));
-}
-
-void Session::getUserIsPurchased(const SFSObject&) {
-    answer("getUserIsPurchased", object({{"is_purchased", player_.collectedAt.count(kPurchased) > 0}}));
 }
 
 // --- tournaments

@@ -80,6 +80,8 @@ void fieldsOfPlayer(Archive archive, Who& player) {
     archive("level", player.level);
     archive("experience", player.experience);
     archive("secondChances", player.secondChances);
+    archive("piggyBank", player.piggyBank);
+    archive("wheelLevel", player.wheelLevel);
     archive("receipts", player.receipts);
     archive("trades", player.trades);
     archive("tournaments", player.tournaments);

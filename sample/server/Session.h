@@ -7,6 +7,10 @@
 #include "practice_server/Answers.h"
 #include "practice_server/Server.h"
 
+namespace sample {
+struct Product;
+}
+
 namespace practice {
 
 // Why a balance changes, as the game numbers it.
@@ -36,7 +40,9 @@ enum Gift {
     kHouseGift,
     kPurchased,
     kFriendsGifts,
-    kAskedToConnect
+    kAskedToConnect,
+    kBoughtDeal,
+    kWheel = 1800000  // the game's own number
 };
 
 constexpr int64_t kHour = 3600;  // seconds
@@ -44,7 +50,8 @@ constexpr int64_t kDay = 24 * kHour;
 constexpr int64_t kOnce = 100 * 365 * kDay;
 
 // One client: reads its requests and answers them. The handlers stand in Session.cpp (account), Spins.cpp,
-// Games.cpp (bonus games and double-up), Gifts.cpp (timed gifts, shop, tournaments) and Friends.cpp.
+// Games.cpp (bonus games and double-up), Shop.cpp (shop, wheel, adverts), Gifts.cpp (timed gifts,
+// tournaments) and Friends.cpp.
 class Session : public Sfs2X::LocalConnection {
   public:
     Session(Server& server, std::function<void(const Sfs2X::Wire::Frame&)> send, std::function<void()> close);
@@ -97,23 +104,29 @@ class Session : public Sfs2X::LocalConnection {
     void getReLive(const SFSObject& params);
     void doubleDisplayFinished(const SFSObject& params);
 
-    // --- timed gifts, shop, tournaments
+    // --- shop, wheel, adverts
+    void getShopInfo(const SFSObject&);
+    void purchaseInfo(const SFSObject& params);
+    void handOver(const sample::Product& product);
+    void getUserIsPurchased(const SFSObject&);
+    std::vector<ObjectPtr> describeOffers() const;
+    void describeWheel(SFSObject& wheel, int sector) const;
+    void getSpinWheelActivityInfo(const SFSObject&);
+    void grantTurn();
+    void getAdIsOpen(const SFSObject& params);
+    void getAdMoney(const SFSObject& params);
+
+    // --- timed gifts, tournaments
     void getActivityInfo(const SFSObject&);
     void getUserActivityInfo(const SFSObject&);
     void refreshDeal(const SFSObject&);
     void get3HoursActivityInfo(const SFSObject&);
     void get24HoursActivityInfo(const SFSObject&);
-    void getSpinWheelActivityInfo(const SFSObject&);
     void collectTimedGift(const char* command, int gift, Reason reason);
-    std::vector<ObjectPtr> activities(int collected = 0);
+    std::vector<ObjectPtr> activities(int collected = 0, int wheelSector = 0);
     bool takeGift(int gift, int64_t period);  // false before its time
     void getAward(const SFSObject& params);
-    void getAdIsOpen(const SFSObject& params);
-    void getAdMoney(const SFSObject&);
     void getCommentMoney(const SFSObject&);
-    void getShopInfo(const SFSObject&);
-    void purchaseInfo(const SFSObject& params);
-    void getUserIsPurchased(const SFSObject&);
     void getGlobalRank(const SFSObject&);
     void getTourHistory(const SFSObject&);
     void endTournament();

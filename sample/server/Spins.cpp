@@ -10,6 +10,8 @@ namespace {
 // Win types 1, 2 and 3 by how often the win holds the stake.
 constexpr double kWinTypes[] = {10, 25, 50};
 
+constexpr double kPiggyShare = 0.05;  // of every stake
+
 // What a machine has saved up for the player, from the smallest prize.
 std::string savedUp(const SavedRoom& room) {
     return std::to_string(static_cast<int64_t>(room.pot)) + ",0,0,0,0,0,0";
@@ -157,6 +159,7 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     if (!(bet > 0 && bet <= kMostBet) || lines <= 0 || lines > machine.lineCount()) return false;
     if (bet * lines > player_.coins) return false;
     player_.coins -= bet * lines;
+    player_.piggyBank += bet * lines * kPiggyShare;
     room.bet = bet;
     room.lines = lines;
     room.freeSpinsPlayed = 0;

@@ -4,17 +4,26 @@
 namespace sample {
 
 struct Product {
-    const char* name;
+    const char* name;  // "coins_…" stand in the shop, "deal_…" are the special deal
     const char* price;
-    double coins;
-    float addition;  // a share of the coins on top
+    double coins = 0;
+    float addition = 0;  // a share of the coins on top
     int secondChances = 0;
 };
 
 inline constexpr Product kProducts[] = {
-    {"coins_1", "1.99", 500'000, 0},      {"coins_2", "4.99", 1'500'000, 0.25f},
-    {"coins_3", "9.99", 4'000'000, 0.5f}, {"coins_4", "19.99", 10'000'000, 0.75f},
-    {"coins_5", "49.99", 30'000'000, 1},  {"coins_6", "99.99", 80'000'000, 1.5f},
-    {"double_1", "0.99", 0, 0, 1}};
+    {"coins_1", "1.99", 500'000, 0},
+    {"coins_2", "4.99", 1'500'000, 0.25f},
+    {"coins_3", "9.99", 4'000'000, 0.5f},
+    {"coins_4", "19.99", 10'000'000, 0.75f},
+    {"coins_5", "49.99", 30'000'000, 1},
+    {"coins_6", "99.99", 80'000'000, 1.5f},
+    {"deal_1", "0.99", 600'000},
+    {"deal_2", "2.99", 2'500'000},
+    {"deal_3", "5.99", 6'000'000},
+    {"double_1", "0.99", 0, 0, 1},
+    {"pig_1", "3.99"},    // what the piggy bank holds
+    {"wheel_1", "0.99"},  // a turn of the wheel with ten times the prizes
+};
 
 }  // namespace sample

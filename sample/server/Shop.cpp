@@ -1,0 +1,162 @@
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "practice_server/Session.h"
+#include "sample/Products.h"
+
+// What is sold, and what is given for an advert.
+namespace practice {
+
+using sample::kProducts;
+using sample::Product;
+
+namespace {
+
+constexpr int kPiggyBank = 600000;
+constexpr int kSpecialDeal = 1010000;
+
+constexpr double kWheelPrizes[] = {5'000,   10'000, 20'000, 8'000, 50'000, 15'000,
+                                   100'000, 12'000, 30'000, 9'000, 25'000, 18'000};
+constexpr int kBigWheel = 2;  // with ten times the prizes
+
+// The places where the game offers a video, as it numbers them.
+constexpr int kShopCloses = 5;
+constexpr int kDailyGift = 7;
+constexpr int kWheelOffer = 8;
+constexpr double kAdvertPay = 5'000;
+
+bool isKind(const Product& product, std::string_view kind) {
+    return std::string_view(product.name).substr(0, kind.size()) == kind;
+}
+
+double wheelPrize(size_t sector, int level) { return kWheelPrizes[sector] * (level == kBigWheel ? 10 : 1); }
+
+}  // namespace
+
+// --- shop
+
+void Session::getShopInfo(const SFSObject&) {
+    std::vector<ObjectPtr> items;
+    for (const Product& product : kProducts) {
+        if (!isKind(product, "coins")) continue;
+        const auto index = static_cast<int16_t>(items.size());
+        const int recommended = index == 2 ? 2 : index == 4 ? 1 : 0;
+        items.push_back(object({{"id", int32_t{index + 1}},
+                                {"index", index},
+                                {"amount", static_cast<float>(product.coins)},
+                                {"initialaddition", product.addition},
+                                {"price", text(product.price)},
+                                {"billing_str", text(product.name)},
+                                {"recommendtype", static_cast<int16_t>(recommended)}}));
+    }
+    answer("getShopInfo", object({{"shopInfo", array(items)},
+                                  {"is_first_purchase", false},
+                                  {"small_shop_index", text("0,1,2")}}));
+}
+
+// A client that has lost the answer sends the same receipt again.
+void Session::purchaseInfo(const SFSObject& params) {
+    const std::string billing = params.GetUtfString("billing");
+    const std::string receipt = params.GetUtfString("purchasedata") + '\n';
+    const auto* product = std::find_if(std::begin(kProducts), std::end(kProducts),
+                                       [&](const Product& one) { return billing == one.name; });
+    const bool isKnown = product != std::end(kProducts);
+    const bool isPaidOut = receipt.size() > 1 && player_.receipts.find(receipt) != std::string::npos;
+    if (isKnown && !isPaidOut) {
+        player_.receipts += receipt;
+        handOver(*product);
+    }
+    answer("purchaseInfo", object({{"is_add_suc", isKnown}}));
+}
+
+void Session::handOver(const Product& product) {
+    player_.collectedAt[kPurchased] = server_.seconds();
+    player_.secondChances += product.secondChances;
+    if (isKind(product, "deal")) player_.collectedAt[kBoughtDeal] = server_.seconds();
+    if (isKind(product, "wheel")) grantTurn();
+    const double treasure = isKind(product, "pig") ? std::exchange(player_.piggyBank, Player().piggyBank) : 0;
+    credit(Reason::Purchase, std::floor(treasure) + product.coins * (1 + product.addition));
+}
+
+void Session::getUserIsPurchased(const SFSObject&) {
+    answer("getUserIsPurchased", object({{"is_purchased", player_.collectedAt.count(kPurchased) > 0}}));
+}
+
+// The piggy bank, and the special deal once a day.
+std::vector<ObjectPtr> Session::describeOffers() const {
+    std::vector<ObjectPtr> offers{
+        object({{"activityid", int32_t{kPiggyBank}},
+                {"billing_str", text("pig_1")},
+                {"bigpicturedataseq", text(std::to_string(static_cast<int64_t>(player_.piggyBank)))}})};
+    const auto bought = player_.collectedAt.find(kBoughtDeal);
+    if (bought != player_.collectedAt.end() && server_.seconds() < bought->second + kDay) return offers;
+    std::string names, prices, coins;
+    for (const Product& product : kProducts) {
+        if (!isKind(product, "deal")) continue;
+        const char* comma = names.empty() ? "" : ",";
+        names += std::string(comma) + product.name;
+        prices += std::string(comma) + product.price;
+        coins += comma + std::to_string(static_cast<int64_t>(product.coins));
+    }
+    offers.push_back(object({{"activityid", int32_t{kSpecialDeal}},
+                             {"billing_str", text(names)},
+                             {"pricesequence", text(prices)},
+                             {"buycoin", text(coins)}}));
+    return offers;
+}
+
+// --- prize wheel
+
+void Session::describeWheel(SFSObject& wheel, int sector) const {
+    std::string prizes;
+    for (size_t i = 0; i < std::size(kWheelPrizes); ++i)
+        prizes += (i ? ";" : "") + std::to_string(static_cast<int>(wheelPrize(i, player_.wheelLevel)));
+    wheel.PutUtfString("coins_sequence", prizes);
+    wheel.PutInt("winIndex", sector);
+    wheel.PutInt("cur_level", player_.wheelLevel);
+    wheel.PutUtfString("billing_str", "wheel_1");
+    wheel.PutDouble("spin_again_price", 0.99);
+    wheel.PutInt("spin_again_max_val", 1'000'000);
+}
+
+void Session::getSpinWheelActivityInfo(const SFSObject&) {
+    const bool isTaken = takeGift(kWheel, kDay);
+    const size_t sector = server_.random_() % std::size(kWheelPrizes);
+    if (isTaken) credit(Reason::Wheel, wheelPrize(sector, player_.wheelLevel));
+    answer("getSpinWheelActivityInfo",
+           object({{"userActivityInfo",
+                    array(activities(isTaken ? int{kWheel} : 0, static_cast<int>(sector)))}}));
+    if (isTaken) player_.wheelLevel = 1;
+}
+
+void Session::grantTurn() {
+    player_.collectedAt.erase(kWheel);
+    player_.wheelLevel = kBigWheel;
+}
+
+// --- adverts
+
+// One an hour.
+void Session::getAdIsOpen(const SFSObject& params) {
+    const int place = params.GetInt("ad_pos");
+    const bool isPlace = place == kShopCloses || place == kDailyGift || place == kWheelOffer;
+    const auto watched = player_.collectedAt.find(kWatchedAdvert);
+    const bool isOpen =
+        isPlace && (watched == player_.collectedAt.end() || server_.seconds() >= watched->second + kHour);
+    answer("getAdIsOpen", object({{"is_open", isOpen},
+                                  {"ad_pos", int32_t{place}},
+                                  {"ad_type", int32_t{2}},
+                                  {"gain_money", static_cast<int32_t>(kAdvertPay)}}));
+}
+
+void Session::getAdMoney(const SFSObject& params) {
+    if (!takeGift(kWatchedAdvert, kHour)) return;
+    if (params.GetInt("ad_pos") == kWheelOffer) {
+        grantTurn();
+    } else {
+        credit(Reason::AtOnce, kAdvertPay);
+    }
+}
+
+}  // namespace practice

@@ -1,0 +1,209 @@
+#include "shop/PigDialog.h"
+
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "common/SystemFeature.h"
+#include "common/UIManger.h"
+#include "engine/Actions.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "shop/Offers.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr int kPiggyBank = 600000;
+constexpr int kDoubling = 1300010;
+constexpr const char* kAmountFont = "slots_yellow_black.fnt";
+
+constexpr LayoutRow kRows[] = {
+    {.node = "PigDialog",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_CENTER,
+     .params = {"single/game_activity_breakpig.png"}},
+    {.node = "PigDialogMoney",
+     .parent = "PigDialog",
+     .type = UI_BITMAP_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.66f, 0.5f},
+     .scale = 1.1f,
+     .z = 1,
+     .params = {"", kAmountFont}},
+    {.node = "PigDialogOldMoney",
+     .parent = "PigDialog",
+     .type = UI_BITMAP_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.66f, 0.62f},
+     .scale = 0.6f,
+     .z = 1,
+     .params = {"", kAmountFont}},
+    {.node = "PigDialogSlash",
+     .parent = "PigDialog",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.66f, 0.62f},
+     .z = 2,
+     .params = {"game_activity_slash.png"},
+     .res = RES_FRAME},
+    {.node = "PigDialogDoubled",
+     .parent = "PigDialog",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.9f, 0.62f},
+     .z = 1,
+     .params = {"game_lobby_christmas_piggysavex2.png"},
+     .res = RES_FRAME},
+    {.node = "PigDialogMultiple",
+     .parent = "PigDialog",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.12f, 0.8f},
+     .z = 1,
+     .params = {"game_lobby_christmas_pigx2.png"},
+     .res = RES_FRAME},
+    {.node = "PigDialogClose",
+     .parent = "PigDialog",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.965f, 0.92f},
+     .z = 1,
+     .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_down.png"},
+     .res = RES_FRAME,
+     .callback = "PigDialogClose_btn_Event"},
+    {.node = "PigDialogBuy",
+     .parent = "PigDialog",
+     .type = UI_BUTTON,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.66f, 0.25f},
+     .z = 1,
+     .params = {"game_btn_breakfor_up.png", "game_btn_breakfor_down.png", "game_btn_breakfor_down.png"},
+     .res = RES_FRAME,
+     .callback = "PigDialogBuy_btn_Event"},
+    {.node = "PigDialogPrice",
+     .parent = "PigDialogBuy",
+     .type = UI_BITMAP_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.755f, 0.53f},
+     .scale = 0.72f,
+     .params = {"", "slots_white_black.fnt"}},
+};
+
+Action* appear(const char* name) {
+    return act::call([name] {
+        Widget* part = widget(name);
+        part->setVisible(true);
+        part->setOpacity(0);
+        part->runAction(act::fadeIn(0.75f));
+    });
+}
+
+}  // namespace
+
+PigDialog::PigDialog(std::string name) : UIWindow(std::move(name)) {
+    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    if (const ST_ActivityInfo* pig = findActivity(list, kPiggyBank)) pig_ = *pig;
+}
+
+double PigDialog::saved() const {
+    return pig_.bigpicturedataseq.empty() ? 0 : CommonHelper::String2Double(pig_.bigpicturedataseq[0]);
+}
+
+bool PigDialog::initUI() {
+    cover(*this);
+    buildLayout(kRows)->setZOrder(2);
+    const double money = saved();
+    const int decimals = money - std::floor(money) >= 0.01 ? 2 : 0;
+    widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::FormatWithCommas(money, decimals));
+    widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
+    const auto& texts = pig_.bigpicturedataseq;
+    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
+    const bool isDoubled =
+        texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && findActivity(promotions, kDoubling);
+    for (const char* part : {"PigDialogOldMoney", "PigDialogSlash", "PigDialogDoubled"})
+        widget(part)->setVisible(isDoubled);
+    widget<BitmapText>("PigDialogOldMoney")
+        ->setText(CommonHelper::FormatWithCommas(std::floor(money / 2), 0));
+    for (const char* part : {"PigDialogMoney", "PigDialogBuy", "PigDialogMultiple"})
+        widget(part)->setVisible(false);
+    enter();
+    countActivity(Seen::Shown, pig_.activityid);
+    sendMessage(LOCAL_TOPBAR_PIG_COE_BEGIN);
+    return true;
+}
+
+void PigDialog::enter() {
+    constexpr float kBelow = 2000;
+    Widget* panel = widget("PigDialog");
+    panel->setPosition(size().width / 2, size().height / 2 - kBelow);
+    panel->runAction(act::sequence({act::elasticOut(act::moveBy(0.5f, {0, kBelow})), appear("PigDialogMoney"),
+                                    act::delay(0.3f), appear("PigDialogBuy")}));
+}
+
+bool PigDialog::initMsg() {
+    regMessage(LOCAL_TOPBAR_PIG_COE_SUCCESS, [this](const Telegram&) { showMultiple(); });
+    // After a purchase that failed there may be something cheaper. A room offers it by itself.
+    regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) {
+        if (!isInRoom()) offerDeal();
+    });
+    return true;
+}
+
+bool PigDialog::bindUICallback() {
+    onReleased("PigDialogClose_btn_Event", [this] {
+        SoundMgr::getInstance().playEffect("sound/button_close.mp3");
+        removeFromParent();
+    });
+    onReleased("PigDialogBuy_btn_Event", [this] { buyHammer(); });
+    return true;
+}
+
+void PigDialog::showMultiple() {
+    const int multiple = readOr("NetPool/getPigCoe", 1);
+    if (multiple != 2 && multiple != 3) return widget("PigDialogMultiple")->setVisible(false);
+    widget<ImageView>("PigDialogMultiple")
+        ->setPicture(multiple == 2 ? "game_lobby_christmas_pigx2.png" : "game_lobby_thinksgiving_pigx3.png",
+                     PictureSource::Frame);
+    widget("PigDialogMultiple")->runAction(appear("PigDialogMultiple"));
+}
+
+void PigDialog::buyHammer() {
+    countActivity(Seen::Bought, pig_.activityid);
+    const Ptr<PigDialog> self = this;
+    const auto bought = [self] { self->breakPig(); };
+    const auto failed = [self] { self->sendMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_BEGIN); };
+    buy({pig_.billing_str, pig_.activityid, "pig"}, bought, failed);
+}
+
+void PigDialog::breakPig() {
+    SoundMgr::getInstance().playEffect("sound/button_press_pig.mp3");
+    widget("PigDialogClose")->setEnabled(false);
+    widget("PigDialogBuy")->setEnabled(false);
+    auto* show = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        this, {.skeleton = "spine_activity_breakpig",
+               .animation = "start",
+               .position = {size().width / 2, size().height / 2},
+               .z = 11});
+    if (!show) return showTreasure();
+    widget("PigDialog")->runAction(act::fadeOut(0.75f));
+    show->onEvent([this](int, const std::string& event) {
+        if (event == "pigmiss") showTreasure();
+    });
+}
+
+// The coins are the server's already; the top bar counts them when they arrive.
+void PigDialog::showTreasure() {
+    SoundMgr::getInstance().playEffect("sound/pig_break.mp3");
+    BitmapText* amount = BitmapText::create(widget<BitmapText>("PigDialogMoney")->text(), kAmountFont);
+    amount->setPosition(size().width / 2, size().height / 2);
+    amount->setScale(0);
+    amount->runAction(act::sequence({act::scaleTo(1, 1), act::fadeOut(0.5f), act::call([this] {
+                                         SoundMgr::getInstance().playEffect("sound/button_close.mp3");
+                                         removeFromParent();
+                                     })}));
+    addChild(amount, 12);
+    flyPurchase(*this);
+}

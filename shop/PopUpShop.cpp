@@ -1,0 +1,184 @@
+#include "shop/PopUpShop.h"
+
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "common/SystemFeature.h"
+#include "engine/LayoutFile.h"
+#include "net/NoticeRecords.h"
+#include "net/ShopRecords.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr int kSpecialDeal = 1010000;
+
+// The player's own state of a promotion.
+ST_ActivityInfo promotion(int id) {
+    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    const ST_ActivityInfo* found = findActivity(list, id);
+    return found ? *found : ST_ActivityInfo{};
+}
+
+void write(Node& panel, const std::string& name, const std::string& text) {
+    if (auto* label = panel.findByName<BitmapText>(name)) label->setText(text);
+}
+
+void onButton(Node& panel, const std::string& name, std::function<void()> action) {
+    if (auto* button = panel.findByName<Widget>(name)) onPressed(*button, std::move(action));
+}
+
+std::string whole(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
+
+}  // namespace
+
+// --- a few offers
+
+bool PopUpShop::initUI() {
+    panel_ = loadLayout(layout_);
+    if (!panel_) return false;
+    present(*this, *panel_);
+    onButton(*panel_, "close", [this] {
+        offerDeal();
+        leaveShop(*this);
+    });
+    showOffers();
+    // The room offers a video later when one is open.
+    store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = ADVERT_SHOP_OPENS});
+    sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
+    return true;
+}
+
+void PopUpShop::showOffers() {
+    const auto all = offers();
+    for (size_t i = 0; i < all.size(); ++i) {
+        const std::string number = std::to_string(i + 1);
+        write(*panel_, "coins" + number, whole(all[i].coins));
+        write(*panel_, "price" + number, all[i].price);
+        onButton(*panel_, "buy" + number, [self = this, sale = all[i].sale, name = "buy" + number] {
+            const Ptr<PopUpShop> kept = self;
+            const auto succeeded = [kept, name] {
+                flyPurchase(*kept->panel_->findByName(name));
+                kept->bought();
+            };
+            buy(sale, succeeded, [kept] { kept->failed(); });
+        });
+    }
+}
+
+PopUpShopOne::PopUpShopOne(std::string name)
+    : PopUpShop(std::move(name), "res/coinsshop_popup1/coinsshop_popup1.csb") {}
+
+bool PopUpShopOne::initUI() {
+    if (!PopUpShop::initUI()) return false;
+    onButton(*panel_, "shop", [this] {
+        sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP);
+        removeFromParent();
+    });
+    return true;
+}
+
+std::vector<PopUpShop::Offer> PopUpShopOne::offers() const {
+    const auto store =
+        read<ST_StoreInfo>("NetPool/StoreInfo", "PopUpShopOne::offers").value_or(ST_StoreInfo{});
+    std::vector<Offer> offers;
+    for (const int index : store.small_shop_index) {
+        if (index < 0 || index >= static_cast<int>(store.items.size())) continue;
+        const ST_StoreItem& item = store.items[index];
+        offers.push_back({item.total_amount,
+                          SystemFeature::getItemPrice(item.billing_str),
+                          {item.billing_str, item.id, "small_shop"}});
+    }
+    return offers;
+}
+
+void PopUpShopOne::bought() {
+    waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, [self = Ptr<PopUpShopOne>(this)] { self->showOffers(); });
+}
+
+PopUpShopTwo::PopUpShopTwo(std::string name)
+    : PopUpShop(std::move(name), "res/coinsshop_popup2/coinsshop_popup2.csb"),
+      deal_(promotion(kSpecialDeal)) {}
+
+bool PopUpShopTwo::initUI() {
+    if (deal_.activityid == 0) return false;
+    countActivity(Seen::Shown, deal_.activityid);
+    return PopUpShop::initUI();
+}
+
+std::vector<PopUpShop::Offer> PopUpShopTwo::offers() const {
+    const auto products = CommonHelper::StringSplit(deal_.billing_str, ",");
+    std::vector<Offer> offers;
+    for (size_t i = 0; i < std::min(products.size(), deal_.buycoin.size()); ++i) {
+        offers.push_back({CommonHelper::String2Double(deal_.buycoin[i]),
+                          "FOR " + SystemFeature::getItemPrice(products[i]),
+                          {products[i], deal_.activityid, "special_deal"}});
+    }
+    return offers;
+}
+
+void PopUpShopTwo::bought() { removeFromParent(); }
+void PopUpShopTwo::failed() { removeFromParent(); }
+
+bool MoneyWarningDialog::initUI() {
+    Node* panel = loadLayout("res/moneywarning/moneywarning.csb");
+    if (!panel) return false;
+    present(*this, *panel);
+    onButton(*panel, "close", [this] { removeFromParent(); });
+    onButton(*panel, "buy", [this] {
+        sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP);
+        removeFromParent();
+    });
+    return true;
+}
+
+// --- one more turn of the wheel
+
+bool PopUpShopThree::initUI() {
+    Node* panel = loadLayout("res/coinsshop_popup3/coinsshop_popup3.csb");
+    if (!panel) return false;
+    present(*this, *panel);
+    const ST_ActivityInfo wheel = promotion(ACTIVITY_WHEEL);
+    write(*panel, "text1", CommonHelper::FormatWithCommas(wheel.spin_again_max_val, 0));
+    write(*panel, "text2", "$" + CommonHelper::FormatWithCommas(wheel.spin_again_price, 2));
+    const auto go = [this] { removeFromParent(); };
+    onButton(*panel, "button1", go);
+    onButton(*panel, "button2", [this, product = wheel.billing_str] {
+        const auto gone = [self = Ptr<PopUpShopThree>(this)] { self->removeFromParent(); };
+        const auto bought = [gone] {
+            openWheel();
+            gone();
+        };
+        buy({product}, bought, gone);
+    });
+    return true;
+}
+
+bool PopUpShopFour::initUI() {
+    Node* panel = loadLayout("res/coinsshop_popup4/coinsshop_popup4.csb");
+    if (!panel) return false;
+    present(*this, *panel);
+    write(*panel, "text1", CommonHelper::FormatWithCommas(promotion(ACTIVITY_WHEEL).spin_again_max_val, 0));
+    onButton(*panel, "button1", [this] { removeFromParent(); });
+    onButton(*panel, "button2", [this] {
+        const auto gone = [self = Ptr<PopUpShopFour>(this)] { self->removeFromParent(); };
+        askForAdvert(ADVERT_WHEEL, showAdvert, gone);
+    });
+    return true;
+}
+
+// The turn is asked for when the advert has been watched, not before.
+bool PopUpShopFour::initMsg() {
+    regMessage(LOCAL_AWARD_MESSAGE_VIDEO_SUCCESS, [this](const Telegram&) {
+        sendMessage(LOCAL_GET_AD_MONEY, "NetPool/ReqAD");
+        openWheel();
+        removeFromParent();
+    });
+    regMessage(LOCAL_AWARD_MESSAGE_VIDEO_FAILED, [this](const Telegram&) { removeFromParent(); });
+    return true;
+}

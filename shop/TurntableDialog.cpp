@@ -1,0 +1,172 @@
+#include "shop/TurntableDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "engine/LayoutFile.h"
+#include "net/MoneyPool.h"
+#include "presentation/FlyAnimationLayer.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Sound.h"
+#include "shop/Offers.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr int kSectors = 12;
+constexpr float kSector = 360.0f / kSectors;
+constexpr int kLights = 14;
+constexpr float kTurns = 9;
+constexpr float kTurnSeconds = 8;
+constexpr float kCollectAfter = 41.0f / 6;  // the wheel hardly moves any more
+
+// Promotions that multiply the prizes; the first that runs shows its badge.
+struct Season {
+    int activity;
+    const char* badge;
+};
+constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_dailybonusx2.png"},
+                               {1300011, "game_lobby_christmas_dailybonusx2.png"}};
+
+ST_ActivityInfo playersWheel() {
+    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    const ST_ActivityInfo* wheel = findActivity(list, ACTIVITY_WHEEL);
+    return wheel ? *wheel : ST_ActivityInfo{};
+}
+
+}  // namespace
+
+TurntableDialog::TurntableDialog(std::string name) : UIWindow(std::move(name)), wheel_(playersWheel()) {}
+
+// Nothing closes the wheel but its prize: without sectors it doesn't open.
+bool TurntableDialog::initUI() {
+    if (wheel_.coins_sequence.size() < kSectors) return false;
+    panel_ = loadLayout("res/dailybonus/dailybonus.csb");
+    if (!panel_) return false;
+    present(*this, *panel_, "sound/spintable_up.mp3");
+    round_ = panel_->findByName("round");
+    arrow_ = panel_->findByName("arrow");
+    spinButton_ = panel_->findByName<Widget>("spin_btn");
+    collectButton_ = panel_->findByName<Widget>("get_btn");
+    panel_->findByName("round_black")->setVisible(false);
+    collectButton_->setVisible(false);
+    onPressed(
+        *spinButton_, [this] { spin(); }, "sound/spintable_click.mp3");
+    onPressed(*collectButton_, [this] { collect(); });
+    writePrizes(std::max(wheel_.multiplier, 1));
+    announceMultiplier();
+    return true;
+}
+
+void TurntableDialog::writePrizes(int dividedBy) {
+    for (int i = 0; i < kSectors; ++i) {
+        const double prize = CommonHelper::String2Double(wheel_.coins_sequence[i]);
+        panel_->findByName<BitmapText>("text" + std::to_string(i + 1))
+            ->setText(CommonHelper::FormatWithCommas(std::floor(prize / dividedBy), 0));
+    }
+}
+
+// The prizes grow before the player's eyes, and only then may he turn.
+void TurntableDialog::announceMultiplier() {
+    const auto addBadge = [this](const char* picture, Vec2 place) {
+        ImageView* badge = ImageView::create(picture, PictureSource::Frame);
+        badge->setPosition(place);
+        panel_->addChild(badge, 5);
+    };
+    if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-420, -350});
+    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
+    const auto* season = std::find_if(std::begin(kSeasons), std::end(kSeasons), [&](const Season& one) {
+        return findActivity(promotions, one.activity) != nullptr;
+    });
+    if (season != std::end(kSeasons)) addBadge(season->badge, {-450, -300});
+    if (wheel_.multiplier < 2) return;
+    spinButton_->setTouchable(false);
+    for (int i = 1; i <= kSectors; ++i) {
+        panel_->findByName("text" + std::to_string(i))
+            ->runAction(act::sequence({act::delay(1), act::fadeOut(1), act::fadeIn(1)}));
+    }
+    scheduleOnce("prizes", 2, [this](float) { writePrizes(1); });
+    scheduleOnce("ready", 3, [this](float) { spinButton_->setTouchable(true); });
+}
+
+void TurntableDialog::onEnter() {
+    UIWindow::onEnter();
+    play("lobby_start01_%d.png", 44, *round_);
+    const auto blink = [this, isOdd = false](float) mutable {
+        isOdd = !isOdd;
+        for (int i = 1; i <= kLights; ++i)
+            panel_->findByName("biglight" + std::to_string(i))->setVisible((i % 2 == 1) == isOdd);
+    };
+    schedule("lights", 1, blink);
+}
+
+void TurntableDialog::play(const char* frames, int count, Node& at, const char* sound) {
+    if (sound) SoundMgr::getInstance().playEffect(sound);
+    UISpriteFrameAnimationMgr::getInstance().create(this, {.format = frames,
+                                                           .end = count,
+                                                           .name = "TurnTable",
+                                                           .position = worldToNode(at.worldPosition()),
+                                                           .z = 1000,
+                                                           .scale = 1.6});
+}
+
+// --- the turn
+
+// The wheel leans back while the server chooses. Without its answer there is no prize to wait for.
+void TurntableDialog::spin() {
+    spinButton_->setTouchable(false);
+    play("lobby_spinhit01_%d.png", 14, *spinButton_);
+    const Ptr<TurntableDialog> self = this;
+    const auto ask = [this, self] {
+        const auto go = [self] { self->removeFromParent(); };
+        waitFor(
+            LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_BEGIN, [self] { self->turnTo(playersWheel().winIndex); },
+            go, go);
+    };
+    round_->runAction(act::sequence({act::rotateBy(1, -4), act::call(ask)}));
+}
+
+void TurntableDialog::turnTo(int sector) {
+    const float way = kTurns * 360 + 4 - kSector * static_cast<float>(sector);
+    round_->runAction(act::sequence(
+        {act::exponentialInOut(act::rotateBy(kTurnSeconds, way)), act::call([this] { showWin(); })}));
+    scheduleOnce("collect", kCollectAfter, [this](float) {
+        spinButton_->setVisible(false);
+        collectButton_->setVisible(true);
+        panel_->findByName("round_black")->setVisible(true);
+    });
+    scheduleUpdate();
+}
+
+// The pegs between the sectors push the pointer aside, and it falls back.
+void TurntableDialog::update(float elapsed) {
+    constexpr float kPushed = -28;
+    const int peg = static_cast<int>(std::floor(round_->rotation() / kSector + 0.5f));
+    const float back = arrow_->rotation() * (1 - std::min(1.0f, 8 * elapsed));
+    arrow_->setRotation(peg != lastPeg_ ? kPushed : back);
+    if (peg != lastPeg_) SoundMgr::getInstance().playEffect("sound/spintable_roll.mp3");
+    lastPeg_ = peg;
+}
+
+void TurntableDialog::showWin() { play("lobby_win01_%d.png", 41, *round_, "sound/spintable_win.mp3"); }
+
+void TurntableDialog::collect() {
+    collectButton_->setTouchable(false);
+    flyCoinsToTopBar(*collectButton_, 20, 150, [self = Ptr<TurntableDialog>(this)] { self->collected(); });
+}
+
+void TurntableDialog::collected() {
+    SoundMgr::getInstance().playEffect("sound/coins_run.mp3");
+    postMoney(MONEY_WHEEL);
+    removeFromParent();
+    if (wheel_.cur_level != 1) return;
+    askForAdvert(
+        ADVERT_WHEEL, [] { offerNow("PopUpShopFour"); }, [] { offerNow("PopUpShopThree"); });
+}
