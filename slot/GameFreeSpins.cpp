@@ -1,5 +1,6 @@
 // The series of free spins: won, played one after the other, settled. The machine shows the beginning and the
 // end, on a layer that darkens the room.
+#include <memory>
 #include <utility>
 
 #include "engine/Actions.h"
@@ -16,9 +17,12 @@ void GameScene::onCurtain(FreeSpinShow show, std::function<void()> next) {
     curtain->setOpacity(0);
     curtain->runAction(act::fadeTo(0.3f, 200));
     addChild(curtain, 200);
-    (slotPanel_->*show)(*curtain, [kept = Ptr<Node>(curtain), next = std::move(next)] {
-        if (!kept->parent()) return;  // once
-        kept->removeFromParent();
+    // What the machine puts on the curtain holds this: it must not hold the curtain.
+    const auto isClosed = std::make_shared<bool>(false);
+    (slotPanel_->*show)(*curtain, [curtain, isClosed, next = std::move(next)] {
+        if (std::exchange(*isClosed, true)) return;
+        const Ptr<Node> kept = curtain;
+        curtain->removeFromParent();
         next();
     });
 }
