@@ -105,6 +105,19 @@ TEST(BonusAnswers, KeepWhatCanBeRead) {
         EXPECT_EQ(praseJson(broken).total, 0) << broken;
 }
 
+TEST(BonusAnswers, KnowLevelsStepsAndWheels) {
+    const BonusAnswer levels = praseJson(
+        R"({"tobeshow_btns":[[{"value":1,"type":1}],[{"value":2,"type":0},{"value":3,"type":1}]]})");
+    ASSERT_EQ(levels.tobeshow_levels.size(), 2u);
+    EXPECT_EQ(levels.tobeshow_levels[1].size(), 2u);
+    EXPECT_FALSE(praseJson(R"({"is_end":true,"step":0})").is_end);
+    EXPECT_TRUE(praseJson(R"({"step":1})").is_end);
+    const BonusAnswer wheel = praseJson(R"({"coin_list":"100,200,500","bet_list":"1,2","coin_index":2})");
+    EXPECT_EQ(wheel.coin_list, (std::vector<int>{100, 200, 500}));
+    EXPECT_EQ(wheel.coin_index, 2);
+    EXPECT_EQ(wheel.bet_index, -1);
+}
+
 TEST(BonusResult, CutsItsAmounts) {
     const std::string layout = testing::TempDir() + std::to_string(getpid()) + "-result.csb";
     std::ofstream(layout)
