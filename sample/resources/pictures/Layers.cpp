@@ -273,14 +273,13 @@ void arrow(cairo_t* cairo, const Box& box, Ink color, double turn) {
     cairo_restore(cairo);
 }
 
-// Eight sectors with the first in the middle below, as on any wheel of the game.
-void wheel(cairo_t* cairo, const Box& box, Ink color) {
-    constexpr int kSectors = 8;
+// Sectors with the first in the middle below, as on any wheel of the game.
+void wheel(cairo_t* cairo, const Box& box, Ink color, int sectors) {
     const double r = std::min(box.w, box.h) / 2 - 2, rim = std::max(3.0, r * 0.04);
-    for (int i = 0; i < kSectors; ++i) {
-        const double from = kTau / 4 + (i - 0.5) * kTau / kSectors;
+    for (int i = 0; i < sectors; ++i) {
+        const double from = kTau / 4 + (i - 0.5) * kTau / sectors;
         cairo_move_to(cairo, box.midX(), box.midY());
-        cairo_arc(cairo, box.midX(), box.midY(), r, from, from + kTau / kSectors);
+        cairo_arc(cairo, box.midX(), box.midY(), r, from, from + kTau / sectors);
         cairo_close_path(cairo);
         const Ink own = i % 2 ? lighter(color, 0.35) : darker(color, 0.2);
         Gradient::round(box.midX(), box.midY(), 0, r)
@@ -400,7 +399,8 @@ const std::map<std::string, Draw>& kinds() {
              cairo_set_line_width(c, r * 0.08);
              cairo_stroke(c);
          }},
-        {"wheel", [](cairo_t* c, const Layer& l, const Box& b, Press) { wheel(c, b, l.color); }},
+        {"wheel", [](cairo_t* c, const Layer& l, const Box& b,
+                     Press) { wheel(c, b, l.color, l.words.empty() ? 8 : std::stoi(l.words)); }},
         {"left", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, kTau / 2); }},
         {"right", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, 0); }},
         {"up", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, -kTau / 4); }},

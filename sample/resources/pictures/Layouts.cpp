@@ -66,7 +66,7 @@ std::string withNumber(std::string text, int count) {
 // "kind name x,y …", for the count'th of a row of equal parts.
 std::string jsonOf(const std::vector<std::string>& words, int count, int first, int last) {
     const std::string& kind = words.at(0);
-    double x = 0, y = 0, stepX = 0, stepY = 0, radius = 0;
+    double x = 0, y = 0, stepX = 0, stepY = 0, radius = 0, turn = 1;
     if (std::sscanf(words.at(2).c_str(), "%lf,%lf", &x, &y) != 2)
         throw std::runtime_error("not a place: " + words[2]);
     std::string rest;
@@ -83,6 +83,8 @@ std::string jsonOf(const std::vector<std::string>& words, int count, int first, 
             std::sscanf(word.c_str(), "+%lf,%lf", &stepX, &stepY);
         else if (std::sscanf(word.c_str(), "round%lf", &a) == 1)
             radius = a;
+        else if (word == "clockwise")
+            turn = -1;
         else if (word[0] == '^')
             rest += ", \"rotation\": " + word.substr(1);
         else if (word[0] == '@')
@@ -107,7 +109,8 @@ std::string jsonOf(const std::vector<std::string>& words, int count, int first, 
             throw std::runtime_error("too many pictures for " + words[1]);
     }
     if (radius != 0) {
-        const double degrees = 360.0 * (count - first) / (last - first + 1), angle = degrees / 57.29578;
+        const double degrees = turn * 360.0 * (count - first) / (last - first + 1),
+                     angle = degrees / 57.29578;
         x += radius * std::sin(angle);
         y -= radius * std::cos(angle);
         rest += ", \"rotation\": " + number(-degrees);
