@@ -53,8 +53,8 @@ void CowboyBonusGame::showTargets(const BonusAnswer& answer) {
         showPrize(hit, answer.selected_btns[shot]);
         part("text_", hit).setOpacity(255);
     }
-    shots_ = answer.leftCount;
-    setNumber("text_bullet", shots_);
+    shots_ = std::max(answer.leftCount, 1);
+    setNumber("text_bullet", answer.leftCount);
     setNumber("text_totalwin", answer.total);
 }
 

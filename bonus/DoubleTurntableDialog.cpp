@@ -24,7 +24,9 @@ BonusAnswer readAnswer() {
     return praseJson(readOr<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", {}).jsondata);
 }
 
-int at(const std::vector<int>& list, int index) {
+constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
+
+int64_t at(const std::vector<int>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : 0;
 }
 
@@ -74,9 +76,11 @@ void DoubleTurntableDialog::onSpinButton() {
     store(kPick, ST_BonusGameSelectInfo{readOr("LocalPool/CurRoomID", 0), "1"});
     wheel::windUp(*coins_, [] {});
     wheel::windUp(*factors_, [this] { sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick); });
+    scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
 }
 
 void DoubleTurntableDialog::turn() {
+    unschedule("answer");
     answer_ = readAnswer();
     const auto shine = [this](const char* format, int end, Vec2 place, double scale, bool forever) {
         UISpriteFrameAnimationMgr::getInstance().create(wheel_, {.format = format,
@@ -128,7 +132,7 @@ void DoubleTurntableDialog::settlement() {
     wheel::hangNumber(*figure, "eff2", std::to_string(prize()), "slots_dog_violet.fnt", 1);
 }
 
-int DoubleTurntableDialog::prize() const {
+int64_t DoubleTurntableDialog::prize() const {
     return at(answer_.coin_list, answer_.coin_index) * at(answer_.bet_list, answer_.bet_index);
 }
 
@@ -141,7 +145,7 @@ void DoubleTurntableDialog::settlementGet() {
     spin.result_type = 0;
     store("NetPool/SpinResultInfo", spin);
     if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "DoubleTurntableDialog::settlementGet"))
-        user->money += prize();
+        user->money += static_cast<double>(prize());
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
     close();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "bonus/BonusAnswer.h"
 #include "common/UIWindow.h"
 #include "engine/Widgets.h"
@@ -19,7 +21,7 @@ class DoubleTurntableDialog : public Common::UIWindow {
     void turn();
     void settlement();
     void settlementGet();
-    int prize() const;
+    int64_t prize() const;
 
     BonusAnswer answer_;
     engine::Ptr<engine::Node> wheel_;

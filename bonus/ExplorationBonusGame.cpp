@@ -107,5 +107,5 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
         }
         ++box;
     }
-    after(2.5f, [this, answer] { rebuild(answer); });
+    after(2, [this, answer] { rebuild(answer); });
 }
