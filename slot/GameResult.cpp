@@ -37,6 +37,7 @@ void GameScene::takeResult() {
     using enum OptionBar::SpinButton;
     unschedule("answer");
     hasResult_ = hasSpun_ = true;
+    shownWin_ = 0;
     const bool isFlying = hasFlyingSymbol(spinResult());  // such a spin isn't cut short
     if (isInFreeSpin_) return bar_->show(FreeSpins, !isFlying);
     if (autoSpinTimes_ != 0) return bar_->show(StopSeries, true);
@@ -45,7 +46,8 @@ void GameScene::takeResult() {
 
 void GameScene::showWin() {
     const double win = spinResult().oneTimeGainMoney;
-    isInFreeSpin_ ? bar_->addWin(win) : bar_->countWin(win);
+    const double more = win - std::exchange(shownWin_, win);
+    isInFreeSpin_ ? bar_->addWin(more) : bar_->countWin(win);
     postMoney(MONEY_SPIN_WIN);
 }
 

@@ -63,6 +63,7 @@ void GameScene::checkBonusBalance() {
         result.win_type = balance.win_type;
         if (balance.money > 0) {
             store(kSpinResult, result);
+            shownWin_ = 0;
             sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
         }
         if (WinShow::isDue(result)) return winAnimation([this] { afterBonusGame(); });

@@ -82,6 +82,7 @@ class GameScene : public Common::UIWindow {
     OptionBar* bar_ = nullptr;
     SpinPanel* slotPanel_ = nullptr;
     double cost_ = 0;         // of the spin that begins
+    double shownWin_ = 0;     // of the last one: the machine may add to it while it shows it
     bool isSpining_ = false;  // no other may begin
     bool hasResult_ = false;  // of this spin, not yet dealt with
     bool hasSpun_ = false;    // since the room was entered

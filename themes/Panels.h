@@ -5,5 +5,6 @@
 // The machines with features of their own; Themes.cpp says which room has which.
 SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);

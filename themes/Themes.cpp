@@ -4,7 +4,7 @@
 
 std::map<std::string, SlotRoomFactory::Maker> themePanels() {
     return {
-        {"cars", slotCars},   {"dog", slotDog}, {"jewelry", slotJewelry},
-        {"russia", slotCars}, {"sea", slotSea},
+        {"cars", slotCars},       {"dog", slotDog},     {"halloween", slotHalloween},
+        {"jewelry", slotJewelry}, {"russia", slotCars}, {"sea", slotSea},
     };
 }

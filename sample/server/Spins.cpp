@@ -81,6 +81,7 @@ ObjectPtr describeSaved(int id, const SavedRoom& room) {
                          {"free_spin_num", static_cast<int16_t>(room.freeSpins)},
                          {"freespin_num_all", static_cast<int16_t>(room.freeSpinsPlayed)},
                          {"free_spin_money", room.freeSpinMoney},
+                         {"freespin_bet", int32_t{room.freeSpinsOffered > 0 ? 0 : room.freeSpinFactor}},
                          {"is_selected_freespin_type", room.freeSpinsOffered == 0},
                          {"collect_bonus_num", int32_t{room.gathered}},
                          {"accumulate_money", text(savedUp(room))}});
@@ -236,7 +237,7 @@ void Session::getSpin(const SFSObject& params) {
     for (const auto& [key, value] : gathered->Values())
         reply->Put(key, value);
     const FreeSpinKinds* kinds = freeSpinKinds(id);
-    if (kinds && outcome.freeSpins > 0 && order.wish.number == 0) {
+    if (kinds && outcome.freeSpins > 0 && order.wish.number == 0 && (!isFree || kinds->again)) {
         room->freeSpinsOffered = outcome.freeSpins;
         if (kinds->told) {
             reply->PutUtfString("freespin_times_val", joined(kinds->spins, ','));

@@ -203,7 +203,8 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_halloween_choosefreespins",
       "panel@-500,-30*440x560 panel@0,-30*440x560 panel@500,-30*440x560 🎃@-500,170*170 👻@0,170*170 "
       "🧙@500,170*170 ~CHOOSE_YOUR_SPINS@0,340*150 =1@-500,30*260x110 =2@0,30*260x110 =3@500,30*260x110 "
-      "=x_1@0,-90*180x90 =x_2@500,-90*180x90 =btn1@-500,-220 =btn2@0,-220 =btn3@500,-220",
+      "=x_1@0,-90*180x90 ~X@-50,-90*60 =x_2@500,-90*180x90 ~X@450,-90*60 =btn1@-500,-220 =btn2@0,-220 "
+      "=btn3@500,-220",
       "start in 0.8, breath idle 2, over out 0.2"}},
     {"halloween",
      {"game_halloween_collect", "rays@0,0*1100 🎃@0,140*330 coins@0,0*420 ~JACKPOT!@0,-110*240",

@@ -1,0 +1,116 @@
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "engine/LayoutFile.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/FreeSpinChoice.h"
+#include "themes/Panels.h"
+#include "themes/WinFactor.h"
+
+using namespace engine;
+using Common::CommonHelper;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
+constexpr WinFactor::Badge kBadge = {
+    "game_scene_halloween_chess_wins.png", {650, -410}, kYellow, {0.5f, 0.25f}, 1, "X"};
+constexpr Vec2 kMiddle = {0.5f, 0.5f};
+constexpr float kBanner = 2, kOpens = 0.5f, kCloses = 1.0f / 6;  // seconds
+
+void write(Node& layout, const char* name, const std::string& text) {
+    if (auto* label = layout.findByName<BitmapText>(name)) label->setText(text);
+}
+
+class Slot_Halloween : public SpinPanel {
+  public:
+    using SpinPanel::SpinPanel;
+
+    void updateData() override {
+        const ST_RoomInfo* now = findRoom(room().room_id);
+        if (now && now->free_spin_num > 0 && now->freespin_bet > 0) factor_.show(now->freespin_bet);
+    }
+
+    void freeSpinStartUIHandle(Node& layer, Next next) override {
+        SoundMgr::getInstance().playMusic("sound/halloween_win_bgm.mp3");
+        const auto offers = offeredFreeSpins(result());
+        offers.empty() ? showStart(layer, next) : showOffers(layer, offers, next);
+    }
+
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        factor_.hide();
+        Node* window = loadLayout("res/halloweenfreespin_resault.csb");
+        auto* button = window ? window->findByName<Button>("button1") : nullptr;
+        if (!button) return next();
+        write(*window, "coins", CommonHelper::FormatWithCommas(std::floor(result().freespin_money), 0));
+        write(*window, "freespin_times", std::to_string(result().freespin_num_all));
+        write(*window, "all_win_num", std::to_string(factor_.factor()));
+        window->setPosition(layer.size().width / 2, layer.size().height / 2);
+        layer.addChild(window, 20);
+        onPressed(*button, next);
+    }
+
+  protected:
+    void buildFeature() override { factor_.addBadge(*this, kBadge); }
+
+  private:
+    void showStart(Node& layer, const Next& next) {
+        Node* banner = loadLayout("res/halloweenfreespin_start.csb");
+        if (!banner) return next();
+        write(*banner, "freespin_times", std::to_string(result().freespinnum));
+        banner->setPosition(layer.size().width / 2, layer.size().height - 550);
+        layer.addChild(banner, 20);
+        later(kBanner, next);
+    }
+
+    void showOffers(Node& layer, const std::vector<FreeSpinOffer>& offers, const Next& next) {
+        SoundMgr::getInstance().playEffect("sound/halloween_free_spin01.mp3");
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &layer, {.skeleton = "spine_game_halloween_choosefreespins",
+                     .animation = "start",
+                     .position = {layer.size().width / 2, layer.size().height / 2},
+                     .z = 10});
+        if (!figure) return next();
+        const auto at = [figure](const std::string& bone) {
+            return figure->position() + figure->bonePosition(bone).value_or(Vec2{});
+        };
+        std::vector<Widget*> buttons;
+        for (size_t i = 0; i < offers.size(); ++i) {
+            const std::string number = std::to_string(i + 1);
+            addText(layer, std::to_string(offers[i].spins), kYellow, at(number), 1, kMiddle, 100);
+            if (i > 0) {
+                addText(layer, std::to_string(offers[i].factor), kYellow, at("x_" + std::to_string(i)), 1,
+                        kMiddle, 100);
+            }
+            auto* button =
+                Button::create("game_scene_halloween_chess_fs_bg_btn.png",
+                               "game_scene_halloween_chess_fs_bg_btn_down.png", {}, PictureSource::Frame);
+            button->setName("FreeSpins" + number);
+            button->setPosition(at("btn" + number));
+            layer.addChild(button, 100);
+            buttons.push_back(button);
+        }
+        letChoose(buttons, "sound/wolf_big_start.mp3", [this, figure, offers, next](size_t choice) {
+            factor_.show(offers[choice].factor);
+            takeFreeSpins(offers[choice].spins, &ST_SpinInfo::freespin_times_range_index,
+                          static_cast<int>(choice));
+            figure->setAnimation(0, "over", false);
+            later(kCloses, next);
+        });
+        figure->runAction(act::sequence(
+            {act::delay(kOpens), act::call([figure] { figure->setAnimation(0, "breath", true); })}));
+    }
+
+    WinFactor factor_;
+};
+
+}  // namespace
+
+SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Halloween>(theme, room);
+}
