@@ -243,16 +243,12 @@ void BottomBar::collected(size_t gift) {
         self->showGifts();
         postMoney(kGifts[gift].reason);
         if (kGifts[gift].activity == ACTIVITY_24_HOURS)
-            waitFor(LOCAL_GET_USER_IS_PURCHASED, offerDeal, offerVideo);
+            waitFor(
+                LOCAL_GET_USER_IS_PURCHASED, [] { offerDeal(); }, offerVideo);
     });
 }
 
 // After the daily gift a buyer hears of the deal that runs, and who has never bought of a video that pays.
-void BottomBar::offerDeal() {
-    const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    if (const ST_ActivityInfo* deal = liveDeal(activities)) queueWindow("ActivityDialog", deal->activityname);
-}
-
 void BottomBar::offerVideo() {
     if (!SystemFeature::canShowVideoAD()) return;
     constexpr const char* kQuestion = "LocalPool/ReqAD";

@@ -26,7 +26,6 @@ class BottomBar : public Common::UIWindow {
     void showGifts();
     void collect();
     void collected(size_t gift);
-    static void offerDeal();
     static void offerVideo();
     void showNewsCount();
 

@@ -24,13 +24,6 @@ std::vector<ST_ActivityInfo> activities() {
     return readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
 }
 
-bool offerDeal() {
-    const auto list = activities();
-    const ST_ActivityInfo* deal = liveDeal(list);
-    if (deal) queueWindow("ActivityDialog", deal->activityname);
-    return deal != nullptr;
-}
-
 }  // namespace
 
 bool TopBarOffers::init() {

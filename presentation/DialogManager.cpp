@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "common/DataPool.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
+#include "net/ServerTime.h"
 #include "presentation/WindowDirectory.h"
 
 using engine::UserDefaults;
@@ -83,4 +85,11 @@ void DialogManager::update(float) {
 
 void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW_GROUP group, int tag) {
     DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, name), group, tag);
+}
+
+bool offerDeal() {
+    const auto list = Common::readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {});
+    const ST_ActivityInfo* deal = liveDeal(list.activities);
+    if (deal) queueWindow("ActivityDialog", deal->activityname);
+    return deal != nullptr;
 }

@@ -45,3 +45,5 @@ class DialogManager : public Common::ISingleton<DialogManager> {
 // Makes a window that another room of the house has filed, and hands it in.
 void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW_GROUP group = GROUP_DIALOG,
                  int tag = 1);
+// The daily deal's window, when a deal runs and its pack is here; false without one.
+bool offerDeal();

@@ -10,6 +10,7 @@
 #include "engine/LayoutFile.h"
 #include "engine/SpriteFrame.h"
 #include "net/ServerTime.h"
+#include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "shop/Offers.h"
@@ -90,7 +91,7 @@ void ActivityDialog::addButtons() {
     addButton("button2", true, [this] { buyOffer(); });
     addButton("button_pig", false, [this] {
         waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [self = Ptr<ActivityDialog>(this)] {
-            offer("PigDialog", "PigDialog");
+            queueWindow("PigDialog", "PigDialog");
             self->close();
         });
     });

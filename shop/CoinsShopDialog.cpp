@@ -10,6 +10,7 @@
 #include "common/UIManger.h"
 #include "engine/LayoutFile.h"
 #include "net/ServerTime.h"
+#include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"

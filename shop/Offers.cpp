@@ -8,14 +8,12 @@
 #include "net/MoneyPool.h"
 #include "net/NoticeRecords.h"
 #include "net/RequestRecords.h"
-#include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
 #include "presentation/Sound.h"
-#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 using namespace Common;
@@ -58,21 +56,9 @@ void countActivity(Seen seen, int activityId) {
                                              std::make_shared<ST_ActivityTJ>(event));
 }
 
-void offer(const std::string& window, const std::string& name) {
-    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, name));
-}
-
-void offerNow(const std::string& window) {
-    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, window), GROUP_FORCED);
-}
-
-void offerDeal() {
-    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {});
-    if (const ST_ActivityInfo* deal = liveDeal(list.activities)) offer("ActivityDialog", deal->activityname);
-}
-
 void openWheel() {
-    waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [] { offerNow("TurntableDialog"); });
+    waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN,
+            [] { queueWindow("TurntableDialog", "TurntableDialog", GROUP_FORCED); });
 }
 
 void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed) {
@@ -96,7 +82,7 @@ void leaveShop(UIWindow& window) {
     window.sendMessage(LOCAL_COINSSHPO_CLOSE);
     const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
     const auto offerVideo = [go] {
-        offer("WatchVideoDialog", "WatchVideoDialog");
+        queueWindow("WatchVideoDialog", "WatchVideoDialog");
         go();
     };
     askForAdvert(ADVERT_SHOP_CLOSES, offerVideo, go);

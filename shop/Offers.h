@@ -27,11 +27,6 @@ enum class Seen { Shown, Bought };
 // For the statistics of promotions.
 void countActivity(Seen seen, int activityId);
 
-// Hands a window to the dialog queue, or shows it at once whatever else is open.
-void offer(const std::string& window, const std::string& name);
-void offerNow(const std::string& window);
-// The daily deal, when one runs and its pack is here.
-void offerDeal();
 // The prize wheel, with the player's fresh state of it.
 void openWheel();
 

@@ -7,6 +7,7 @@
 #include "common/SystemFeature.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
+#include "presentation/DialogManager.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "shop/Offers.h"

@@ -8,6 +8,7 @@
 #include "engine/LayoutFile.h"
 #include "net/NoticeRecords.h"
 #include "net/ShopRecords.h"
+#include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 

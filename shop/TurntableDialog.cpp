@@ -8,6 +8,7 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
+#include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/LoadingLayer.h"
@@ -167,6 +168,7 @@ void TurntableDialog::collected() {
     postMoney(MONEY_WHEEL);
     removeFromParent();
     if (wheel_.cur_level != 1) return;
+    const auto offer = [](const char* window) { queueWindow(window, window, GROUP_FORCED); };
     askForAdvert(
-        ADVERT_WHEEL, [] { offerNow("PopUpShopFour"); }, [] { offerNow("PopUpShopThree"); });
+        ADVERT_WHEEL, [offer] { offer("PopUpShopFour"); }, [offer] { offer("PopUpShopThree"); });
 }
