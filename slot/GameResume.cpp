@@ -4,6 +4,7 @@
 #include "common/SystemFeature.h"
 #include "net/BonusRecords.h"
 #include "net/NoticeRecords.h"
+#include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
@@ -113,7 +114,7 @@ void GameScene::checkResume() {
     result.result_type = RESULT_NORMAL;
     result.freespinnum = room_.free_spin_num;
     result.freespin_num_all = room_.freespin_num_all;
-    result.freespin_money = result.oneTimeGainMoney = room_.free_spin_money;
+    result.freespin_money = room_.free_spin_money;
     result.freeSpin_cur = 0;
     const auto keep = [&] {
         store(kSpinResult, result);
@@ -123,6 +124,7 @@ void GameScene::checkResume() {
     const bool hasFreeSpins = room_.free_spin_num > 0;
     isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
     isSpining_ = hasResult_ = true;
+    bar_->countWin(result.is_need_select_mul ? result.oneTimeGainMoney : 0);
     if (isInFreeSpin_) {
         bar_->beginSeries(room_.free_spin_money);
         bar_->showFreeSpins(room_.free_spin_num);
@@ -149,5 +151,5 @@ void GameScene::offerVideo() {
     const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
     if (!isWatchVideo_ || advert.ad_pos != kRoomAdvert) return;
     if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
-    if (advert.ad_type == 2) offer("WatchVideoDialog", "WatchVideoDialog");
+    if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
 }

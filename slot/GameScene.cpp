@@ -49,7 +49,11 @@ bool GameScene::initUI() {
     const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
     if (!room || !findTheme(room->room_name)) return false;
     room_ = *room;
-    bar_ = make<OptionBar>(room_, [this] { slotPanel_->onStakeChanged(); });
+    bar_ = make<OptionBar>(room_, [this](bool ofLines) {
+        if (ofLines && hasResult_) spinResultHandle();  // its lines make way for these
+        if (ofLines) slotPanel_->drawLines(bar_->stake().lines());
+        slotPanel_->onStakeChanged();
+    });
     slotPanel_ = SlotRoomFactory::getInstance().createSlotRoom(room_);
 
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
@@ -96,19 +100,16 @@ bool GameScene::initMsg() {
     return true;
 }
 
-void GameScene::offer(const char* window, const std::string& name) {
-    if (auto* dialog = WindowDirectory::getInstance().make(window, name))
-        DialogManager::getInstance().push_Back(dialog);
-}
-
 void GameScene::listenToOffers() {
     regMessage(LOCAL_UPDATE_RANK_RESULT,
-               [](const Telegram&) { offer("RankResultDialog", "RankResultDialog"); });
-    regMessage(LOCAL_RATEUS_NOTIFY, [](const Telegram&) { offer("RateUsDialog", "RateUsDialog"); });
+               [](const Telegram&) { queueWindow("RankResultDialog", "RankResultDialog"); });
+    regMessage(LOCAL_RATEUS_NOTIFY,
+               [](const Telegram&) { queueWindow("RateUsDialog", "RateUsDialog", GROUP_FORCED); });
     regMessage(LOCAL_AD_MESSAGE_SUCCESS, [this](const Telegram&) { isWatchVideo_ = true; });
     regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) {
         const auto activities = readOr<std::vector<ST_ActivityInfo>>("NetPool/UserActivityInfoList", {});
-        if (const ST_ActivityInfo* deal = liveDeal(activities)) offer("ActivityDialog", deal->activityname);
+        if (const ST_ActivityInfo* deal = liveDeal(activities))
+            queueWindow("ActivityDialog", deal->activityname);
     });
     regMessage(LOCAL_UNLOCK_ROOM_MESSAGE, [this](const Telegram&) {
         const auto opened = readOr<ST_UnlockRoom>("NetPool/UnlockRoom", {}).rooms;

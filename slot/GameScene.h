@@ -34,7 +34,6 @@ class GameScene : public Common::UIWindow {
         bool isNext = false;  // of a series: it follows after a breath
         int type = -1;        // others are orders of developers
     };
-    static void offer(const char* window, const std::string& name);  // when pop-ups may show
     void listenToOffers();
     void welcome();
     void playRoomSound(const char* name);

@@ -107,7 +107,7 @@ void GameScene::moneyWarningHandle() {
     dialogs.setIsCanShow(false);
     const auto allow = [&dialogs] { dialogs.setIsCanShow(true); };
     const auto show = [isPoor, allow] {
-        isPoor ? offer("PopUpShopTwo", "PopUpShoTwo") : offer("PopUpShopOne", "PopUpShopOne");
+        isPoor ? queueWindow("PopUpShopTwo", "PopUpShoTwo") : queueWindow("PopUpShopOne", "PopUpShopOne");
         allow();
     };
     waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, show, allow, allow);

@@ -87,7 +87,7 @@ void endGlow(const char* effect) { UISpriteFrameAnimationMgr::getInstance().eras
 
 }  // namespace
 
-OptionBar::OptionBar(const ST_RoomInfo& room, std::function<void()> stakeChanged)
+OptionBar::OptionBar(const ST_RoomInfo& room, std::function<void(bool)> stakeChanged)
     : UIWindow("OptionBar"),
       stake_(room),
       stakeChanged_(std::move(stakeChanged)),
@@ -109,6 +109,13 @@ bool OptionBar::initUI() {
     offerDouble(false);
     slideTotalWin(false);
     showStake();
+
+    TouchListener* beside = TouchListener::create();  // the choice of series closes with any touch
+    beside->began = [this](const Touch&) {
+        showAutoSpinChoice(false);
+        return false;
+    };
+    EventDispatcher::instance().addTouchListener(*this, beside);
 
     schedule("SpinButton", 3, [this](float) {
         if (!isLocked_) glow("SpinButton", "getspin01_%d.png", 23, "SpinButton");
@@ -140,9 +147,11 @@ bool OptionBar::bindUICallback() {
     for (const Step& it : steps) {
         onReleased(std::string(it.button) + "_btn_Event", [this, it] {
             SoundMgr::getInstance().playEffect(std::string("sound/") + it.sound + ".mp3");
+            showAutoSpinChoice(false);
+            const int lines = stake_.lines();
             it.step();
             showStake();
-            stakeChanged_();
+            stakeChanged_(stake_.lines() != lines);
         });
     }
     return true;

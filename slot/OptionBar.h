@@ -13,7 +13,8 @@ class OptionBar : public Common::UIWindow {
     // The button at the right end, by what it does now.
     enum class SpinButton { Start, Stop, StopSeries, FreeSpins };
 
-    OptionBar(const ST_RoomInfo& room, std::function<void()> stakeChanged);
+    // `stakeChanged` hears whether the player has changed the lines.
+    OptionBar(const ST_RoomInfo& room, std::function<void(bool ofLines)> stakeChanged);
     bool initUI() override;
     bool bindUICallback() override;
     void update(float elapsed) override;
@@ -42,10 +43,9 @@ class OptionBar : public Common::UIWindow {
 
   private:
     void countTo(double from, double to);
-    void stakeStepped(const std::string& sound, std::function<void()> step);
 
     Stake stake_;
-    std::function<void()> stakeChanged_;
+    std::function<void(bool)> stakeChanged_;
     int base_;  // of a room that plays for multiples of it
     bool hasLineChoice_;
     bool isSeries_ = false;

@@ -22,6 +22,7 @@ class SpinPanel : public Common::UIWindow {
     // --- what the room asks of every machine
     void stopImmdiately();            // all reels go to their result now
     void clearShowAnimation();        // the next spin begins
+    void drawLines(int count);        // those that a stake covers
     void singleLineShow();            // the winning lines one by one, until the next spin
     virtual void scatterCardsShow();  // ends with 155
     virtual void bonusCardsShow();    // ends with 156

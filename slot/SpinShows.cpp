@@ -192,6 +192,12 @@ void SpinPanel::drawLine(int line) {
     draw(5, color);
 }
 
+void SpinPanel::drawLines(int count) {
+    clearShowAnimation();
+    for (int line = 0; line < count; ++line)
+        drawLine(line);
+}
+
 void SpinPanel::hideShow() {
     for (const auto& [figure, picture] : playing_) {
         moveChildren(*figure, *picture, middleOf(*picture));
