@@ -130,6 +130,7 @@ bool CoinsShopDialog::bindUICallback() {
 // --- the packages
 
 void CoinsShopDialog::showGoods() {
+    const bool isNew = store_.items.empty();
     store_ = read<ST_StoreInfo>("NetPool/StoreInfo", "CoinsShopDialog::showGoods").value_or(store_);
     light_->removeFromParent(false);
     list_->inner()->removeAllChildren();
@@ -138,9 +139,9 @@ void CoinsShopDialog::showGoods() {
     list_->setInnerSize({kListSize.width, std::max(kListSize.height, count * kRowHeight)});
     for (size_t i = 0; i < store_.items.size(); ++i) {
         addRow(i);
-        if (store_.items[i].recommendtype == kMostPopular) selected_ = i;
+        // Later the player's own choice stays: who buys again means the same.
+        if (isNew && store_.items[i].recommendtype == kMostPopular) selected_ = i;
     }
-    list_->scrollToTop();
     if (!rows_.empty()) select(std::min(selected_, rows_.size() - 1));
 }
 
@@ -159,8 +160,7 @@ void CoinsShopDialog::addRow(size_t item) {
         row->addChild(label, 10);
     };
     write(162, whole(goods.amount), kWhite, 0.46f);
-    if (goods.initialaddition > 0)
-        write(342, "+" + whole(100 * static_cast<double>(goods.initialaddition)) + "%", kYellow, 0.5f);
+    if (goods.initialaddition > 0) write(342, "+" + whole(100 * goods.initialaddition) + "%", kYellow, 0.5f);
     write(604, whole(goods.total_amount), kYellow, 0.62f);
     write(925, SystemFeature::getItemPrice(goods.billing_str), kWhite, 0.7f);
     row->onClick([this, item](Widget*) {

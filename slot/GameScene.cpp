@@ -4,7 +4,6 @@
 #include "common/ResourceCache.h"
 #include "engine/Actions.h"
 #include "net/NoticeRecords.h"
-#include "net/ServerTime.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
@@ -106,11 +105,7 @@ void GameScene::listenToOffers() {
     regMessage(LOCAL_RATEUS_NOTIFY,
                [](const Telegram&) { queueWindow("RateUsDialog", "RateUsDialog", GROUP_FORCED); });
     regMessage(LOCAL_AD_MESSAGE_SUCCESS, [this](const Telegram&) { isWatchVideo_ = true; });
-    regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) {
-        const auto activities = readOr<std::vector<ST_ActivityInfo>>("NetPool/UserActivityInfoList", {});
-        if (const ST_ActivityInfo* deal = liveDeal(activities))
-            queueWindow("ActivityDialog", deal->activityname);
-    });
+    regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) { offerDeal(); });
     regMessage(LOCAL_UNLOCK_ROOM_MESSAGE, [this](const Telegram&) {
         const auto opened = readOr<ST_UnlockRoom>("NetPool/UnlockRoom", {}).rooms;
         const ST_RoomInfo* room = opened.empty() ? nullptr : findRoom(opened.front());
