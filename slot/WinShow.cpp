@@ -116,7 +116,7 @@ void WinShow::close() {
                .onComplete = [this](SkeletonAnimation*, int) { leave(); }});
     if (!figure) return leave();
     play("vocie_" + std::string(kind.name) + "_win");
-    Vibrate::start(parent(), winType_);
+    Vibrate::start(this, winType_);
     fillWithCoins(*figure);
     figure->onEvent([this, figure, &kind](int, const std::string& event) {
         if (event == "springcoins") {
