@@ -3,12 +3,15 @@
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
+#include "net/FacebookEventHandler.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "themes/FreeSpinChoice.h"
+#include "themes/JackpotBar.h"
 #include "themes/Panels.h"
+#include "themes/Settlement.h"
 #include "themes/WinFactor.h"
 
 using namespace engine;
@@ -23,6 +26,17 @@ constexpr WinFactor::Badge kBadge = {
 constexpr Vec2 kMiddle = {0.5f, 0.5f};
 constexpr float kBanner = 2, kOpens = 0.5f, kCloses = 1.0f / 6;  // seconds
 
+// Nine candies at most. Three or four are a small prize, more are a jackpot with a place in the bar.
+constexpr int kFewest = 3, kJackpot = 5, kMost = 9;
+constexpr JackpotBar::Look kBar = {.layout = "res/game_halloween_jackpot.csb",
+                                   .text = {"", "candy_text"},
+                                   .cover = {"", "candy_dark"},
+                                   .number = kJackpot,
+                                   .count = kMost - kJackpot + 1,
+                                   .first = kJackpot - kFewest};
+constexpr Vec2 kBarPlace = {0, -530};
+constexpr float kJackpotShow = 1.5f;
+
 void write(Node& layout, const char* name, const std::string& text) {
     if (auto* label = layout.findByName<BitmapText>(name)) label->setText(text);
 }
@@ -33,7 +47,22 @@ class Slot_Halloween : public SpinPanel {
 
     void updateData() override {
         const ST_RoomInfo* now = findRoom(room().room_id);
-        if (now && now->free_spin_num > 0 && now->freespin_bet > 0) factor_.show(now->freespin_bet);
+        if (!now) return;
+        if (bar_) bar_->setSaved(now->accumulate_money);
+        onStakeChanged();
+        if (now->free_spin_num > 0 && now->freespin_bet > 0) factor_.show(now->freespin_bet);
+    }
+
+    void onStakeChanged() override {
+        if (!bar_) return;
+        bar_->showStake();
+        for (int candies = kJackpot; candies <= kMost; ++candies) {
+            const int least = static_cast<int>(bar_->leastStake(static_cast<size_t>(candies - kFewest)));
+            if (auto* text = tip(candies).childByName<BitmapText>("text")) {
+                text->setText("Min bet: $" + std::to_string(least) + " to qualify for any " +
+                              std::to_string(candies) + " candies");
+            }
+        }
     }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
@@ -56,9 +85,83 @@ class Slot_Halloween : public SpinPanel {
     }
 
   protected:
-    void buildFeature() override { factor_.addBadge(*this, kBadge); }
+    void buildFeature() override {
+        factor_.addBadge(*this, kBadge);
+        bar_ = make<JackpotBar>(kBar, room());
+        if (!bar_) return;
+        bar_->setPosition(kBarPlace);
+        addChild(bar_, 1000);
+        for (int candies = kJackpot; candies <= kMost; ++candies) {
+            tip(candies).setOpacity(0);
+            auto* candy = bar_->findByName<Widget>(std::to_string(candies) + "candy");
+            if (!candy) continue;
+            candy->setTouchable(true);
+            candy->onClick([this, candies](Widget*) { showTip(candies); });
+        }
+        onStakeChanged();
+    }
+
+    void resultArrives() override {
+        if (bar_) bar_->setSaved(result().accumulate_money);
+    }
+
+    void specialCardsShow(Next next) override {
+        const int candies = std::min(result().collect_amount_final, kMost);
+        if (!bar_ || candies < kFewest) return next();
+        if (candies < kJackpot) {
+            bookExtraWin(bar_->rated(static_cast<size_t>(candies - kFewest)));
+            return next();
+        }
+        SoundMgr::getInstance().playEffect("sound/game_scene_halloween_jackpot_win.mp3");
+        UISpineAnimationMgr::getInstance().createAnimationToParent(
+            this, {.skeleton = "spine_game_halloween_collect",
+                   .animation = "collect" + std::to_string(candies),
+                   .position = kBarPlace,
+                   .z = 1000,
+                   .removeOnEnd = true});
+        later(kJackpotShow, [this, candies, next] { collectShow(candies, next); });
+    }
 
   private:
+    Node& tip(int candies) { return *bar_->findByName("tips" + std::to_string(candies)); }
+
+    void showTip(int candies) {
+        for (int other = kJackpot; other <= kMost; ++other) {
+            tip(other).stopAllActions();
+            tip(other).setOpacity(0);
+        }
+        tip(candies).runAction(act::sequence({act::fadeIn(0.5f), act::delay(2), act::fadeOut(0.5f)}));
+    }
+
+    void collectShow(int candies, const Next& next) {
+        const auto prize = static_cast<size_t>(candies - kFewest);
+        auto* window = ColorLayer::create({0, 0, 0, 200});
+        swallowTouches(*window);
+        showOverScene(window);
+        const Settlement settlement = {
+            .skeleton = "spine_game_halloween_collect_settlement",
+            .place = {window->size().width / 2, window->size().height / 2},
+            .numbers = {{"n1", static_cast<double>(candies), {}, 2}, {"n2", bar_->worth(prize), {}, 2}},
+            .button = "btn",
+            .picture = {"game_scene_halloween_chess_bg_btn.png",
+                        "game_scene_halloween_chess_bg_btn_down.png"},
+            .opens = 1.0f / 3};
+        auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
+        const auto close = [this, kept = Ptr<Node>(window), tick, prize, next] {
+            if (tick->opacity() > 0) FacebookEventHandler::shareMsg(FB_SHARE_FREE_SPIN);
+            kept->removeFromParent();
+            bar_->pay(prize);
+            next();
+        };
+        auto* figure = showSettlement(*window, settlement, close);
+        if (!figure) return close();
+        tick->setOpacity(0);
+        tick->setTouchable(true);
+        tick->onClick([tick](Widget*) { tick->setOpacity(255 - tick->opacity()); });
+        tick->setPosition(figure->position() + figure->bonePosition("select").value_or(Vec2{}));
+        window->addChild(tick, 100, "ShareJackpot");
+    }
+
     void showStart(Node& layer, const Next& next) {
         Node* banner = loadLayout("res/halloweenfreespin_start.csb");
         if (!banner) return next();
@@ -107,6 +210,7 @@ class Slot_Halloween : public SpinPanel {
     }
 
     WinFactor factor_;
+    JackpotBar* bar_ = nullptr;
 };
 
 }  // namespace

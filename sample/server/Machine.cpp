@@ -5,6 +5,7 @@
 #include <set>
 
 #include "practice_server/Gather.h"
+#include "practice_server/Jackpots.h"
 #include "sample/Pays.h"
 
 namespace practice {
@@ -163,6 +164,7 @@ bool Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std:
         }
         return true;
     }
+    if (wish.kind == Wish::Kind::Jackpot) return placeJackpot(reels, wish.number, random);
     const int id = first(wish.kind == Wish::Kind::Bonus ? Kind::Bonus : Kind::Scatter);
     for (size_t reel = 0; id != 0 && reel < kEnough; ++reel) {
         if (!put(reels[reel][random() % reels[reel].size()], id)) return false;
@@ -170,12 +172,44 @@ bool Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std:
     return true;
 }
 
+// Exactly so many of the symbol that the machine has jackpots for.
+bool Machine::placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const {
+    const JackpotRule* rule = jackpotRule(theme_);
+    const auto winner = std::find_if(symbols_.begin(), symbols_.end(),
+                                     [rule](const auto& one) { return rule && one.suffix == rule->symbol; });
+    if (winner == symbols_.end()) return true;
+    std::vector<int*> others;
+    for (auto& reel : reels) {
+        for (int& cell : reel) {
+            if (cell == winner->id) --number;
+            if (cell != winner->id && symbol(cell).length == 1) others.push_back(&cell);
+        }
+    }
+    if (number < 0 || number > static_cast<int>(others.size())) return false;
+    std::shuffle(others.begin(), others.end(), random);
+    for (int i = 0; i < number; ++i)
+        *others[static_cast<size_t>(i)] = winner->id;
+    return true;
+}
+
+void Machine::showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const {
+    const JackpotRule* rule = jackpotRule(theme_);
+    if (!rule || rule->showerIn == 0 || random() % rule->showerIn != 0) return;
+    int number = rule->fewest;
+    while (number < 9 && random() % 4 == 0)
+        ++number;
+    placeJackpot(reels, number, random);
+}
+
 Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std::mt19937& random) const {
     const bool placed = wish.kind == Wish::Kind::FiveOfAKind || wish.kind == Wish::Kind::Scatter ||
-                        wish.kind == Wish::Kind::Bonus;
+                        wish.kind == Wish::Kind::Bonus || wish.kind == Wish::Kind::Jackpot;
     for (int i = 0;; ++i) {
         auto reels = draw(random);
-        if (wish.kind == Wish::Kind::Any) landGathered(theme_, symbols_, reels, random);
+        if (wish.kind == Wish::Kind::Any) {
+            landGathered(theme_, symbols_, reels, random);
+            showerJackpot(reels, random);
+        }
         if (placed && !place(reels, wish, random) && i < kTries) continue;
         const bool wantsWilds = wish.kind == Wish::Kind::Wilds;
         std::vector<SpecialCell> specials;
@@ -204,6 +238,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                 good = !special && static_cast<int>(outcome.lines.size()) == wish.number;
                 break;
             case Wish::Kind::FiveOfAKind:
+            case Wish::Kind::Jackpot:
                 good = !special;
                 break;
             case Wish::Kind::Scatter:

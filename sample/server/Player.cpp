@@ -20,6 +20,12 @@ struct Write {
     }
     void operator()(const char* key, const int& field) { object.PutInt(key, field); }
     void operator()(const char* key, const std::vector<int>& field) { object.PutSFSArray(key, array(field)); }
+    void operator()(const char* key, const std::vector<double>& field) {
+        auto list = SFSArray::NewInstance();
+        for (const double number : field)
+            list->Add(number);
+        object.PutSFSArray(key, list);
+    }
     void operator()(const char* key, const std::vector<ObjectPtr>& field) {
         object.PutSFSArray(key, array(field));
     }
@@ -37,6 +43,13 @@ struct Read {
         for (size_t i = 0; list && i < list->Size(); ++i) {
             int64_t number = 0;
             if (toInteger(list->At(i), number)) field.push_back(static_cast<int>(number));
+        }
+    }
+    void operator()(const char* key, std::vector<double>& field) {
+        const auto list = object.GetSFSArray(key);
+        for (size_t i = 0; list && i < list->Size(); ++i) {
+            double number = 0;
+            if (toReal(list->At(i), number)) field.push_back(number);
         }
     }
     void operator()(const char* key, std::vector<ObjectPtr>& field) {
@@ -58,6 +71,7 @@ void fieldsOfRoom(Archive archive, Room& room) {
     archive("lastWin", room.lastWin);
     archive("gathered", room.gathered);
     archive("pot", room.pot);
+    archive("pots", room.pots);
     archive("lastSpin", room.lastSpin);
     archive("bonusSeed", room.bonus.seed);
     archive("bonusBet", room.bonus.bet);

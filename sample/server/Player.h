@@ -32,9 +32,10 @@ struct SavedRoom {
     int freeSpinFactor = 1;    // of their wins
     int freeSpinsOffered = 0;  // among `freeSpins`, of a kind that the player has yet to choose
     double lastWin = 0;
-    int gathered = 0;    // things in the machine's bar
-    double pot = 0;      // saved up for the full bar
-    ObjectPtr lastSpin;  // as it was answered; null before the first
+    int gathered = 0;          // things in the machine's bar
+    double pot = 0;            // saved up for the full bar
+    std::vector<double> pots;  // and for each of the machine's jackpots
+    ObjectPtr lastSpin;        // as it was answered; null before the first
     BonusGame bonus;
     DoubleUp doubleUp;
 };

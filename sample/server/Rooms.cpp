@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <filesystem>
 #include <set>
+#include <sstream>
 
 #include "practice_server/Gather.h"
+#include "practice_server/Jackpots.h"
 #include "practice_server/Tournament.h"
 
 namespace practice {
@@ -20,6 +22,14 @@ std::string joined(const std::vector<int>& numbers) {
     for (const int number : numbers)
         text += (text.empty() ? "" : ",") + std::to_string(number);
     return text;
+}
+
+template <class Number>
+std::string listed(const Number* numbers, int count) {
+    std::ostringstream text;
+    for (int i = 0; i < count; ++i)
+        text << (i > 0 ? ";" : "") << numbers[i];
+    return text.str();
 }
 
 std::string lineChoices(const Machine& machine) {
@@ -83,6 +93,7 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
     const std::string pack = std::string(kRoomPack) + theme.name + ".zip";
     const bool downloads = !packs.address.empty() && std::filesystem::exists(packs.folder + "/" + pack);
     const auto* kinds = freeSpinKinds(theme.room);
+    const JackpotRule* jackpots = jackpotRule(theme);
     const auto strips = object({{"spinspiale", int32_t{0}},
                                 {"spialehavetape", int32_t{1}},
                                 {"spinshowsequence", text(showStrips(machine))}});
@@ -105,8 +116,10 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
         // Prizes and goals that some machines show.
         {"bonus_goods_bet", text("5,20,100")},
         {"collectnumrequied", int16_t{kFullBar}},
-        {"collect_pricerate", text("10;20;50;100;200;400;800")},
-        {"coins_requied", text("50;100;200;400;800;1600;3200")},
+        {"collect_pricerate",
+         text(jackpots ? listed(jackpots->rates, jackpots->prizes()) : "10;20;50;100;200;400;800")},
+        {"coins_requied",
+         text(jackpots ? listed(jackpots->stakes, jackpots->prizes()) : "50;100;200;400;800;1600;3200")},
         {"relatedfreetimes", text(kinds ? joined(kinds->spins, ';') : "")},
     });
 }

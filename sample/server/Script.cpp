@@ -34,6 +34,9 @@ void readPart(const std::string& part, Order& order) {
     } else if (word == "scatter") {
         in >> number;
         order.wish = {Wish::Kind::Scatter, number};
+    } else if (word == "jackpot") {
+        in >> number;
+        order.wish = {Wish::Kind::Jackpot, number};
     } else if (word == "wilds") {
         order.wish = {Wish::Kind::Wilds, 0};
     } else if (word == "bonus") {

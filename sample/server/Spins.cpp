@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "practice_server/Gather.h"
+#include "practice_server/Jackpots.h"
 #include "practice_server/Session.h"
 
 namespace practice {
@@ -14,6 +15,7 @@ constexpr double kPiggyShare = 0.05;  // of every stake
 
 // What a machine has saved up for the player, from the smallest prize.
 std::string savedUp(const SavedRoom& room) {
+    if (!room.pots.empty()) return savedForJackpots(room.pots);
     return std::to_string(static_cast<int64_t>(room.pot)) + ",0,0,0,0,0,0";
 }
 
@@ -209,17 +211,19 @@ void Session::getSpin(const SFSObject& params) {
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
     const double stake = room->bet * room->lines;
     const auto gathered = object({});
-    const double pot = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
+    double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
+    const Jackpot jackpot = payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
     if (isFree) {
         for (WinningLine& line : outcome.lines)
             line.money *= room->freeSpinFactor;
         outcome.win *= room->freeSpinFactor;
         --room->freeSpins;
         ++room->freeSpinsPlayed;
-        room->freeSpinMoney += outcome.win;
+        room->freeSpinMoney += outcome.win + jackpot.money;
         finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
     }
     room->freeSpins += outcome.freeSpins;
+    (jackpot.isCounted ? outcome.win : added) += jackpot.money;
     const int type = order.winType >= 0 ? order.winType : winType(outcome.win, stake);
     auto reply = object({{"room_id", int32_t{id}},
                          {"oneTimeGainMoney", outcome.win},
@@ -250,7 +254,7 @@ void Session::getSpin(const SFSObject& params) {
 
     earnExperience(isFree ? 0 : stake, order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
-    credit(Reason::Spin, outcome.win + pot);
+    credit(Reason::Spin, outcome.win + added);
     reply->PutDouble("curmoney", player_.coins);
     putFields(order.fields, *reply);
     room->lastSpin = reply;

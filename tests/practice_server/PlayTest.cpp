@@ -206,6 +206,29 @@ TEST_F(Play, TheChosenKindOfFreeSpinsCounts) {
     EXPECT_EQ(std::fmod(line, 3), 0);
 }
 
+TEST_F(Play, AJackpotPaysWhatWasSavedUpOnce) {
+    for (int level = 1; level < 30; ++level)
+        server->script().add("4 loss; level");
+    for (int level = 1; level < 30; ++level)
+        spin(4, 1);
+    const auto play = [&](const char* order) {
+        server->script().add(order);
+        const double before = coins();
+        const auto result = spin(26, 10);
+        const double win = result->GetDouble("oneTimeGainMoney");
+        return std::pair{result, coins() - before + 10 * 27 - win};
+    };
+    std::string saved;
+    for (int i = 0; i < 3; ++i)
+        saved = play("26 loss").first->GetUtfString("accumulate_money");
+    EXPECT_EQ(saved.substr(0, 2), "6,");  // of three stakes
+    const auto [won, paid] = play("26 jackpot 5");
+    EXPECT_EQ(won->GetInt("collect_amount_final"), 5);
+    EXPECT_EQ(won->GetUtfString("accumulate_money").substr(0, 4), "8,8,");
+    EXPECT_EQ(paid, 10 * 100 * 0.8 + 8);
+    EXPECT_EQ(play("26 loss").first->GetUtfString("accumulate_money").substr(0, 5), "10,2,");
+}
+
 TEST_F(Play, BonusGamesEndAndPayOnce) {
     for (const auto& theme : sample::kThemes) {
         const std::string symbols = theme.symbols;

@@ -211,8 +211,8 @@ inline constexpr RoomShow kRoomShows[] = {
       "collect5 whole 1.8, collect6 whole 1.8, collect7 whole 1.8, collect8 whole 1.8, collect9 whole 1.8"}},
     {"halloween",
      {"game_halloween_collect_settlement",
-      "rays@0,60*1100 panel@0,0*900x620 🎃@0,390*270 ~JACKPOT!@0,255*150 =n1:CANDIES@0,90*240x130 "
-      "=n2:COINS@0,-60*640x140 =select@-330,-220*60x60 =btn@0,-220",
+      "rays@0,60*1200 panel@0,-40*1100x820 🎃@0,450*190 ~JACKPOT!@0,320*130 ~CANDIES@-260,160*80 "
+      "=n1@40,160*260x150 =n2@0,-50*980x160 ~SHARE@-270,-290*70 =select@-420,-290*90x90 =btn@60,-290",
       "start in 0.8, breath idle 2, over out 0.2", "game_halloween_collect"}},
     {"halloween", {"game_halloween_collect_bg", "glow@0,0*900", "breath idle 2", "game_halloween_collect"}},
 

@@ -1,0 +1,63 @@
+#include "themes/Settlement.h"
+
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "engine/Widgets.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+constexpr float kCountUp = 2, kCloses = 1.0f / 6;  // seconds
+constexpr const char* kFont = "slots_coinsshop_yellow.fnt";
+
+std::string written(double value) { return Common::CommonHelper::FormatWithCommas(std::floor(value), 0); }
+
+void addNumber(SkeletonAnimation& figure, const Settlement::Number& number) {
+    const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
+    Label* label = addText(figure, written(number.countsUp ? 0 : number.value), kFont, place, number.scale,
+                           {0.5f, 0.5f}, 100);
+    if (!number.countsUp) return;
+    label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
+        static_cast<Label&>(text).setText(written(value * share));
+    }));
+}
+
+}  // namespace
+
+SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
+                                  std::function<void()> collected) {
+    auto* figure =
+        UISpineAnimationMgr::getInstance().createAnimationToParent(&parent, {.skeleton = settlement.skeleton,
+                                                                             .animation = "start",
+                                                                             .position = settlement.place,
+                                                                             .z = settlement.z});
+    if (!figure) return nullptr;
+    for (const auto& number : settlement.numbers)
+        addNumber(*figure, number);
+    auto* button = Button::create(settlement.picture[0], settlement.picture[1], {}, PictureSource::Frame);
+    button->setName("Collect");
+    button->setPosition(figure->bonePosition(settlement.button).value_or(Vec2{}) + settlement.shift);
+    button->setTouchable(false);
+    figure->addChild(button, 100);
+    onPressed(*button, [button, figure, collected = std::move(collected)] {
+        button->setTouchable(false);
+        figure->setAnimation(0, "over", false);
+        figure->runAction(
+            act::sequence({act::delay(kCloses), act::call([kept = Ptr<Node>(figure), collected] {
+                               kept->removeFromParent();
+                               collected();
+                           })}));
+    });
+    figure->runAction(act::sequence({act::delay(settlement.opens), act::call([button, figure] {
+                                         figure->setAnimation(0, "breath", true);
+                                         button->setTouchable(true);
+                                     })}));
+    return figure;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+#include "skeleton/SkeletonAnimation.h"
+
+// A window that tells what a spin has collected: a figure with numbers and a button on its bones. It plays
+// "start", "breath" while it waits for the button, and "over".
+struct Settlement {
+    struct Number {
+        const char* bone;
+        double value = 0;
+        engine::Vec2 shift = {};  // from the bone
+        float scale = 1;
+        bool countsUp = false;
+    };
+    std::string skeleton;
+    engine::Vec2 place;
+    int z = 10;
+    std::vector<Number> numbers;
+    const char* button;      // its bone
+    const char* picture[2];  // as it is, and pressed
+    engine::Vec2 shift = {};
+    float opens = 0.5f;  // seconds until the button can be pressed
+};
+
+// `collected` runs when the button has been pressed and the window has gone. Null when the figure is missing;
+// then nothing runs.
+skeleton::SkeletonAnimation* showSettlement(engine::Node& parent, const Settlement& settlement,
+                                            std::function<void()> collected);
