@@ -39,6 +39,7 @@ void GameScene::spinResultFreeSpinHandle() {
     if (result.freespinnum > 0) return freeSpin();
     if (!isInFreeSpin_) return spinResultNormalHandle();
     isInFreeSpin_ = false;
+    bar_->showFreeSpins(0);
     bar_->endSeries();
     onCurtain(&SpinPanel::freeSpinEndUIHandle, [this] { spinResultNormalHandle(); });
 }
