@@ -81,12 +81,12 @@ void TurntableDialog::announceMultiplier() {
         badge->setPosition(place);
         panel_->addChild(badge, 5);
     };
-    if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-420, -350});
+    if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-450, -300});
     const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
     const auto* season = std::find_if(std::begin(kSeasons), std::end(kSeasons), [&](const Season& one) {
         return findActivity(promotions, one.activity) != nullptr;
     });
-    if (season != std::end(kSeasons)) addBadge(season->badge, {-450, -300});
+    if (season != std::end(kSeasons)) addBadge(season->badge, {450, -300});
     if (wheel_.multiplier < 2) return;
     spinButton_->setTouchable(false);
     for (int i = 1; i <= kSectors; ++i) {
