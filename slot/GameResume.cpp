@@ -1,10 +1,7 @@
 // What is still open for the room when the player comes back to it, asked step by step: a bonus game, its
 // balance, a double-up game, the last spin. After a bonus game it goes the same way.
 #include "common/DataPool.h"
-#include "common/SystemFeature.h"
 #include "net/BonusRecords.h"
-#include "net/NoticeRecords.h"
-#include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
@@ -22,7 +19,6 @@ using namespace Common;
 namespace {
 
 constexpr const char* kRoom = "LocalPool/CurRoomID";
-constexpr int kRoomAdvert = 3;
 constexpr const char* kBonusRoom = "LocalPool/BonusGameStart";
 
 }  // namespace
@@ -124,7 +120,7 @@ void GameScene::checkResume() {
     const bool hasFreeSpins = room_.free_spin_num > 0;
     isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
     isSpining_ = hasResult_ = true;
-    bar_->countWin(result.is_need_select_mul ? result.oneTimeGainMoney : 0);
+    if (result.is_need_select_mul) bar_->countWin(result.oneTimeGainMoney);
     if (isInFreeSpin_) {
         bar_->beginSeries(room_.free_spin_money);
         bar_->showFreeSpins(room_.free_spin_num);
@@ -145,11 +141,4 @@ void GameScene::checkResume() {
     if (isInFreeSpin_) return spinResultFreeSpinHandle();
     openControls();
     offerVideo();
-}
-
-void GameScene::offerVideo() {
-    const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
-    if (!isWatchVideo_ || advert.ad_pos != kRoomAdvert) return;
-    if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
-    if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
 }

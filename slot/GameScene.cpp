@@ -2,6 +2,7 @@
 
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
+#include "common/SystemFeature.h"
 #include "engine/Actions.h"
 #include "net/NoticeRecords.h"
 #include "net/SlotsNetCenter.h"
@@ -54,6 +55,7 @@ bool GameScene::initUI() {
         slotPanel_->onStakeChanged();
     });
     slotPanel_ = SlotRoomFactory::getInstance().createSlotRoom(room_);
+    if (!slotPanel_) return false;
 
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
     addChild(background);
@@ -111,6 +113,13 @@ void GameScene::listenToOffers() {
         const ST_RoomInfo* room = opened.empty() ? nullptr : findRoom(opened.front());
         if (room) showUnlockedRoom(*this, *room);
     });
+}
+
+void GameScene::offerVideo() {
+    const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
+    if (!isWatchVideo_ || advert.ad_pos != kRoomAdvert) return;
+    if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
+    if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
 }
 
 bool GameScene::bindUICallback() {

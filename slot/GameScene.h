@@ -35,6 +35,7 @@ class GameScene : public Common::UIWindow {
         int type = -1;        // others are orders of developers
     };
     void listenToOffers();
+    void offerVideo();  // that the server has announced
     void welcome();
     void playRoomSound(const char* name);
     void playRoomMusic();
@@ -75,7 +76,6 @@ class GameScene : public Common::UIWindow {
     void checkDoubleGame(bool recover);
     void goToDoubleGame(std::function<void()> over);
     void checkResume();
-    void offerVideo();
 
     ST_RoomInfo room_;
     OptionBar* bar_ = nullptr;
