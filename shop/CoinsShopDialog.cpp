@@ -1,7 +1,6 @@
 #include "shop/CoinsShopDialog.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
@@ -80,8 +79,6 @@ constexpr const char* kSelectedFrame = "SelectedFrame";
 
 constexpr int kFasterPromotion = 1300009;
 
-std::string whole(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
-
 }  // namespace
 
 bool CoinsShopDialog::initUI() {
@@ -159,9 +156,10 @@ void CoinsShopDialog::addRow(size_t item) {
         label->setPosition(x, 46);
         row->addChild(label, 10);
     };
-    write(162, whole(goods.amount), kWhite, 0.46f);
-    if (goods.initialaddition > 0) write(342, "+" + whole(100 * goods.initialaddition) + "%", kYellow, 0.5f);
-    write(604, whole(goods.total_amount), kYellow, 0.62f);
+    write(162, wholeCoins(goods.amount), kWhite, 0.46f);
+    if (goods.initialaddition > 0)
+        write(342, "+" + wholeCoins(100 * goods.initialaddition) + "%", kYellow, 0.5f);
+    write(604, wholeCoins(goods.total_amount), kYellow, 0.62f);
     write(925, SystemFeature::getItemPrice(goods.billing_str), kWhite, 0.7f);
     row->onClick([this, item](Widget*) {
         SoundMgr::getInstance().playEffect("sound/store_bar_press.mp3");

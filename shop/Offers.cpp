@@ -1,5 +1,8 @@
 #include "shop/Offers.h"
 
+#include <cmath>
+
+#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/IAPHelper.h"
 #include "common/SystemFeature.h"
@@ -32,6 +35,8 @@ void present(UIWindow& window, Node& panel, const std::string& sound) {
     panel.setScale(0);
     panel.runAction(act::backOut(act::scaleTo(0.25f, 1)));
 }
+
+std::string wholeCoins(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
 
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
     SoundMgr::getInstance().playEffect("sound/store_button_buy.mp3");

@@ -12,6 +12,9 @@ void cover(Common::UIWindow& window, const std::string& sound = "sound/popup_all
 // The same, and the panel jumps into the middle of the screen.
 void present(Common::UIWindow& window, engine::Node& panel, const std::string& sound = "sound/popup_all.mp3");
 
+// Without the fraction: "1,234".
+std::string wholeCoins(double amount);
+
 struct Sale {
     std::string product;
     int activityId = 0;

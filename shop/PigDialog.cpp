@@ -1,7 +1,5 @@
 #include "shop/PigDialog.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/SystemFeature.h"
@@ -117,8 +115,7 @@ bool PigDialog::initUI() {
     cover(*this);
     buildLayout(kRows)->setZOrder(2);
     const double money = saved();
-    const int decimals = money - std::floor(money) >= 0.01 ? 2 : 0;
-    widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::FormatWithCommas(money, decimals));
+    widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::AmountText(money));
     widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
     const auto& texts = pig_.bigpicturedataseq;
     const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
@@ -126,8 +123,7 @@ bool PigDialog::initUI() {
         texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && findActivity(promotions, kDoubling);
     for (const char* part : {"PigDialogOldMoney", "PigDialogSlash", "PigDialogDoubled"})
         widget(part)->setVisible(isDoubled);
-    widget<BitmapText>("PigDialogOldMoney")
-        ->setText(CommonHelper::FormatWithCommas(std::floor(money / 2), 0));
+    widget<BitmapText>("PigDialogOldMoney")->setText(wholeCoins(money / 2));
     for (const char* part : {"PigDialogMoney", "PigDialogBuy", "PigDialogMultiple"})
         widget(part)->setVisible(false);
     enter();

@@ -1,7 +1,5 @@
 #include "shop/PopUpShop.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/SystemFeature.h"
@@ -34,8 +32,6 @@ void onButton(Node& panel, const std::string& name, std::function<void()> action
     if (auto* button = panel.findByName<Widget>(name)) onPressed(*button, std::move(action));
 }
 
-std::string whole(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
-
 }  // namespace
 
 // --- a few offers
@@ -59,7 +55,7 @@ void PopUpShop::showOffers() {
     const auto all = offers();
     for (size_t i = 0; i < all.size(); ++i) {
         const std::string number = std::to_string(i + 1);
-        write(*panel_, "coins" + number, whole(all[i].coins));
+        write(*panel_, "coins" + number, wholeCoins(all[i].coins));
         write(*panel_, "price" + number, all[i].price);
         onButton(*panel_, "buy" + number, [self = this, sale = all[i].sale, name = "buy" + number] {
             const Ptr<PopUpShop> kept = self;

@@ -70,7 +70,7 @@ void TurntableDialog::writePrizes(int dividedBy) {
     for (int i = 0; i < kSectors; ++i) {
         const double prize = CommonHelper::String2Double(wheel_.coins_sequence[i]);
         panel_->findByName<BitmapText>("text" + std::to_string(i + 1))
-            ->setText(CommonHelper::FormatWithCommas(std::floor(prize / dividedBy), 0));
+            ->setText(wholeCoins(prize / dividedBy));
     }
 }
 

@@ -1,8 +1,5 @@
 #include "shop/WatchVideoDialog.h"
 
-#include <cmath>
-
-#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/UIManger.h"
 #include "net/NoticeRecords.h"
@@ -50,8 +47,8 @@ constexpr LayoutRow kRows[] = {
 bool WatchVideoDialog::initUI() {
     Widget* panel = buildLayout(kRows);
     present(*this, *panel);
-    const double coins = std::floor(readOr<ST_ReqAD>("NetPool/ReqAD", {}).gain_money);
-    widget<BitmapText>("WatchVideoDialogCoins")->setText(CommonHelper::FormatWithCommas(coins, 0));
+    const double coins = readOr<ST_ReqAD>("NetPool/ReqAD", {}).gain_money;
+    widget<BitmapText>("WatchVideoDialogCoins")->setText(wholeCoins(coins));
     Panel* everywhere = Panel::create(size());
     everywhere->setAnchor({0.5f, 0.5f});
     panel->addChild(everywhere, 2);
