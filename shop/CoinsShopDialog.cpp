@@ -219,9 +219,8 @@ void CoinsShopDialog::addWheel() {
 }
 
 void CoinsShopDialog::readWheel() {
-    const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    const ST_ActivityInfo* wheel = findActivity(activities, ACTIVITY_WHEEL);
-    wheelReadyAt_ = wheel && !wheel->is_activate ? serverNow() + wheel->left_time : 0;
+    const ST_ActivityInfo wheel = playersOwn(ACTIVITY_WHEEL);
+    wheelReadyAt_ = wheel.is_activate ? 0 : serverNow() + wheel.left_time;
     showWheel();
 }
 

@@ -36,6 +36,12 @@ void present(UIWindow& window, Node& panel, const std::string& sound) {
     panel.runAction(act::backOut(act::scaleTo(0.25f, 1)));
 }
 
+ST_ActivityInfo playersOwn(int activityId) {
+    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
+    const ST_ActivityInfo* found = findActivity(list, activityId);
+    return found ? *found : ST_ActivityInfo{};
+}
+
 std::string wholeCoins(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
 
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {

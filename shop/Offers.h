@@ -4,6 +4,7 @@
 #include <string>
 
 #include "common/UIWindow.h"
+#include "net/ActivityRecords.h"
 
 // What the windows of the shop do alike.
 
@@ -11,6 +12,9 @@
 void cover(Common::UIWindow& window, const std::string& sound = "sound/popup_all.mp3");
 // The same, and the panel jumps into the middle of the screen.
 void present(Common::UIWindow& window, engine::Node& panel, const std::string& sound = "sound/popup_all.mp3");
+
+// The player's own state of a promotion; its id is 0 when he has none.
+ST_ActivityInfo playersOwn(int activityId);
 
 // Without the fraction: "1,234".
 std::string wholeCoins(double amount);

@@ -102,10 +102,7 @@ Action* appear(const char* name) {
 
 }  // namespace
 
-PigDialog::PigDialog(std::string name) : UIWindow(std::move(name)) {
-    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    if (const ST_ActivityInfo* pig = findActivity(list, kPiggyBank)) pig_ = *pig;
-}
+PigDialog::PigDialog(std::string name) : UIWindow(std::move(name)), pig_(playersOwn(kPiggyBank)) {}
 
 double PigDialog::saved() const {
     return pig_.bigpicturedataseq.empty() ? 0 : CommonHelper::String2Double(pig_.bigpicturedataseq[0]);

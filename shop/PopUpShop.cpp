@@ -17,13 +17,6 @@ namespace {
 
 constexpr int kSpecialDeal = 1010000;
 
-// The player's own state of a promotion.
-ST_ActivityInfo promotion(int id) {
-    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    const ST_ActivityInfo* found = findActivity(list, id);
-    return found ? *found : ST_ActivityInfo{};
-}
-
 void write(Node& panel, const std::string& name, const std::string& text) {
     if (auto* label = panel.findByName<BitmapText>(name)) label->setText(text);
 }
@@ -51,19 +44,24 @@ bool PopUpShop::initUI() {
     return true;
 }
 
+// The panel has places for more offers than there may be.
 void PopUpShop::showOffers() {
     const auto all = offers();
-    for (size_t i = 0; i < all.size(); ++i) {
-        const std::string number = std::to_string(i + 1);
+    for (size_t i = 0; panel_->findByName("buy" + std::to_string(i + 1)); ++i) {
+        const std::string number = std::to_string(i + 1), button = "buy" + number;
+        for (const std::string part : {"card", "coins", "price", "buy"}) {
+            if (Node* node = panel_->findByName(part + number)) node->setVisible(i < all.size());
+        }
+        if (i >= all.size()) continue;
         write(*panel_, "coins" + number, wholeCoins(all[i].coins));
         write(*panel_, "price" + number, all[i].price);
-        onButton(*panel_, "buy" + number, [self = this, sale = all[i].sale, name = "buy" + number] {
-            const Ptr<PopUpShop> kept = self;
-            const auto succeeded = [kept, name] {
-                flyPurchase(*kept->panel_->findByName(name));
-                kept->bought();
+        onButton(*panel_, button, [this, button, sale = all[i].sale] {
+            const Ptr<PopUpShop> self = this;
+            const auto succeeded = [self, button] {
+                flyPurchase(*self->panel_->findByName(button));
+                self->bought();
             };
-            buy(sale, succeeded, [kept] { kept->failed(); });
+            buy(sale, succeeded, [self] { self->failed(); });
         });
     }
 }
@@ -100,7 +98,7 @@ void PopUpShopOne::bought() {
 
 PopUpShopTwo::PopUpShopTwo(std::string name)
     : PopUpShop(std::move(name), "res/coinsshop_popup2/coinsshop_popup2.csb"),
-      deal_(promotion(kSpecialDeal)) {}
+      deal_(playersOwn(kSpecialDeal)) {}
 
 bool PopUpShopTwo::initUI() {
     if (deal_.activityid == 0) return false;
@@ -140,7 +138,7 @@ bool PopUpShopThree::initUI() {
     Node* panel = loadLayout("res/coinsshop_popup3/coinsshop_popup3.csb");
     if (!panel) return false;
     present(*this, *panel);
-    const ST_ActivityInfo wheel = promotion(ACTIVITY_WHEEL);
+    const ST_ActivityInfo wheel = playersOwn(ACTIVITY_WHEEL);
     write(*panel, "text1", CommonHelper::FormatWithCommas(wheel.spin_again_max_val, 0));
     write(*panel, "text2", "$" + CommonHelper::FormatWithCommas(wheel.spin_again_price, 2));
     const auto go = [this] { removeFromParent(); };
@@ -160,7 +158,7 @@ bool PopUpShopFour::initUI() {
     Node* panel = loadLayout("res/coinsshop_popup4/coinsshop_popup4.csb");
     if (!panel) return false;
     present(*this, *panel);
-    write(*panel, "text1", CommonHelper::FormatWithCommas(promotion(ACTIVITY_WHEEL).spin_again_max_val, 0));
+    write(*panel, "text1", CommonHelper::FormatWithCommas(playersOwn(ACTIVITY_WHEEL).spin_again_max_val, 0));
     onButton(*panel, "button1", [this] { removeFromParent(); });
     onButton(*panel, "button2", [this] {
         const auto gone = [self = Ptr<PopUpShopFour>(this)] { self->removeFromParent(); };

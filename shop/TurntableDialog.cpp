@@ -36,15 +36,10 @@ struct Season {
 constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_dailybonusx2.png"},
                                {1300011, "game_lobby_christmas_dailybonusx2.png"}};
 
-ST_ActivityInfo playersWheel() {
-    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    const ST_ActivityInfo* wheel = findActivity(list, ACTIVITY_WHEEL);
-    return wheel ? *wheel : ST_ActivityInfo{};
-}
-
 }  // namespace
 
-TurntableDialog::TurntableDialog(std::string name) : UIWindow(std::move(name)), wheel_(playersWheel()) {}
+TurntableDialog::TurntableDialog(std::string name)
+    : UIWindow(std::move(name)), wheel_(playersOwn(ACTIVITY_WHEEL)) {}
 
 // Nothing closes the wheel but its prize: without sectors it doesn't open.
 bool TurntableDialog::initUI() {
@@ -128,8 +123,8 @@ void TurntableDialog::spin() {
     const auto ask = [this, self] {
         const auto go = [self] { self->removeFromParent(); };
         waitFor(
-            LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_BEGIN, [self] { self->turnTo(playersWheel().winIndex); },
-            go, go);
+            LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_BEGIN,
+            [self] { self->turnTo(playersOwn(ACTIVITY_WHEEL).winIndex); }, go, go);
     };
     round_->runAction(act::sequence({act::rotateBy(1, -4), act::call(ask)}));
 }

@@ -132,7 +132,7 @@ TEST_F(Offers, TheSmallShopSellsWhatTheServerRecommends) {
 TEST_F(Offers, TheSpecialDealNeedsOneThatRuns) {
     setOwn({});
     writeLayout("res/coinsshop_popup2/coinsshop_popup2.csb",
-                {"coins1", "coins2", "price1", ":buy2", ":close"});
+                {"coins1", "coins2", "price1", ":buy1", ":buy2", ":close"});
     EXPECT_FALSE(show<PopUpShopTwo>("PopUpShoTwo"));
     ST_ActivityInfo deal = promotion(1010000);
     deal.billing_str = "deal_1,deal_2";
