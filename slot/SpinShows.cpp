@@ -13,6 +13,7 @@ using namespace engine;
 
 namespace {
 
+constexpr size_t kFive = 5;         // equal symbols, which friends hear of
 constexpr int kMostFrames = 60;     // of a flip-book; there may be fewer
 constexpr float kStillShow = 1.0f;  // of symbols that don't move
 
@@ -46,7 +47,7 @@ void SpinPanel::totalLinesShow() {
     for (const auto& line : result_.line_info) {
         if (!isOrdinary(line)) continue;
         drawLine(line.line_id);
-        if (line.pos.size() >= reels_.size()) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
+        if (line.pos.size() >= kFive) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
         const auto own = cellsOf(line);
         cells.insert(cells.end(), own.begin(), own.end());
     }

@@ -4,7 +4,9 @@
 
 // The machines with features of their own; Themes.cpp says which room has which.
 SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
+SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotWolf(const ThemeSpec& theme, const ST_RoomInfo& room);

@@ -11,6 +11,7 @@
 #include "themes/FreeSpinChoice.h"
 #include "themes/JackpotBar.h"
 #include "themes/Panels.h"
+#include "themes/RunningFigure.h"
 #include "themes/Settlement.h"
 #include "themes/WinFactor.h"
 
@@ -20,6 +21,7 @@ using skeleton::SkeletonAnimation;
 
 namespace {
 
+constexpr float kRunsAt = -820;
 constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
 constexpr WinFactor::Badge kBadge = {
     "game_scene_halloween_chess_wins.png", {650, -410}, kYellow, {0.5f, 0.25f}, 1, "X"};
@@ -99,6 +101,16 @@ class Slot_Halloween : public SpinPanel {
             candy->onClick([this, candies](Widget*) { showTip(candies); });
         }
         onStakeChanged();
+    }
+
+    // A figure runs to each reel that a symbol flies onto, the shorter way round.
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        for (const Cell cell : cells) {
+            runToReel(*this, {.room = room().room_name,
+                              .goal = {centreOf(cell).x, kRunsAt},
+                              .fromRight = cell.reel < 3,
+                              .jump = cellSize().width});
+        }
     }
 
     void resultArrives() override {

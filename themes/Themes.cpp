@@ -4,7 +4,9 @@
 
 std::map<std::string, SlotRoomFactory::Maker> themePanels() {
     return {
-        {"cars", slotCars},       {"dog", slotDog},     {"halloween", slotHalloween},
-        {"jewelry", slotJewelry}, {"russia", slotCars}, {"sea", slotSea},
+        {"cars", slotCars},       {"diamond777", slotDiamond777},
+        {"dog", slotDog},         {"halloween", slotHalloween},
+        {"jewelry", slotJewelry}, {"russia", slotCars},
+        {"sea", slotSea},         {"wolf", slotWolf},
     };
 }

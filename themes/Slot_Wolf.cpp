@@ -1,0 +1,95 @@
+#include "engine/Actions.h"
+#include "engine/LayoutFile.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Sound.h"
+#include "themes/FreeSpinChoice.h"
+#include "themes/Panels.h"
+#include "themes/RunningFigure.h"
+#include "themes/WinFactor.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kRunsAt = -820;
+constexpr float kBadgeX = 795;  // beside the reels
+constexpr const char* kBadge = "game_scene_wolf_allwin.png";
+
+class Slot_Wolf : public SpinPanel {
+  public:
+    using SpinPanel::SpinPanel;
+
+    void updateData() override {
+        const ST_RoomInfo* now = findRoom(room().room_id);
+        if (now && now->free_spin_num > 0 && now->freespin_bet > 0) factor_.show(now->freespin_bet);
+    }
+
+    void freeSpinStartUIHandle(Node& layer, Next next) override {
+        const auto offers = offeredFreeSpins(result());
+        Node* dialog = offers.empty() ? nullptr : loadLayout("res/wolf_choose/wolf_choose.csb");
+        if (!dialog) return SpinPanel::freeSpinStartUIHandle(layer, next);
+        SoundMgr::getInstance().playMusic("sound/wolf_win_bgm.mp3");
+        SoundMgr::getInstance().playEffect("sound/wolf_big_spin.mp3");
+        dialog->setPosition(layer.size().width / 2, layer.size().height / 2);
+        dialog->runAction(act::sequence({act::scaleTo(0.05f, 1.02f), act::scaleTo(0.0833333f, 0.95f)}));
+        layer.addChild(dialog, 20, "chooseDlg");
+        std::vector<Widget*> buttons;
+        for (size_t i = 0; i < offers.size(); ++i) {
+            const std::string number = std::to_string(i + 1);
+            if (auto* text = dialog->findByName<BitmapText>("times" + number))
+                text->setText(std::to_string(offers[i].spins));
+            if (auto* text = dialog->findByName<BitmapText>("multiply" + std::to_string(i)))
+                text->setText("X" + std::to_string(offers[i].factor));
+            if (auto* button = dialog->findByName<Widget>("button_touch" + number)) buttons.push_back(button);
+        }
+        letChoose(buttons, "sound/wolf_big_start.mp3", [this, offers, next](size_t choice) {
+            factor_.show(offers[choice].factor);
+            takeFreeSpins(offers[choice].spins, &ST_SpinInfo::freespin_times_range_index,
+                          static_cast<int>(choice));
+            next();
+        });
+    }
+
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        factor_.hide();
+        SpinPanel::freeSpinEndUIHandle(layer, next);
+    }
+
+  protected:
+    void buildFeature() override {
+        for (const float x : {-kBadgeX, kBadgeX}) {
+            factor_.addBadge(
+                *this, {kBadge, {x, -190}, "slots_dailybonus_yellow.fnt", {0.5f, 0.35f}, 0.27f, "Win X"});
+        }
+    }
+
+    // A figure runs to each reel that a symbol flies onto, the shorter way round.
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        for (const Cell cell : cells) {
+            runToReel(*this, {.room = room().room_name,
+                              .goal = {centreOf(cell).x, kRunsAt},
+                              .fromRight = cell.reel < 3,
+                              .jump = cellSize().width});
+        }
+    }
+
+    void flyToWild(Cell cell, int symbol) override {
+        Sprite* picture = reel(cell.reel).addFlyToCard(cell.row, symbol);
+        picture->setOpacity(0);
+        picture->runAction(act::sequence({act::delay(0.27f), act::fadeIn(0.17f)}));
+        UISpriteFrameAnimationMgr::getInstance().create(
+            picture, {.format = "wolf_m_changewild02_%d.png",
+                      .end = 29,
+                      .name = "WildCardFrame" + std::to_string(cell.reel),
+                      .position = {picture->size().width / 2, picture->size().height / 2 + 23},
+                      .z = 999,
+                      .scale = 1.92});
+    }
+
+  private:
+    WinFactor factor_;
+};
+
+}  // namespace
+
+SpinPanel* slotWolf(const ThemeSpec& theme, const ST_RoomInfo& room) { return make<Slot_Wolf>(theme, room); }
