@@ -31,6 +31,16 @@ const JackpotRule* jackpotRule(const sample::Theme& theme) {
     return rule == std::end(kRules) ? nullptr : rule;
 }
 
+int jackpotPrize(const JackpotRule& rule, const std::vector<sample::Symbol>& symbols,
+                 const std::vector<std::vector<int>>& seen) {
+    int found = 0;
+    for (const auto& reel : seen) {
+        for (const int id : reel)
+            found += symbols[static_cast<size_t>(id - 1)].suffix == rule.symbol;
+    }
+    return std::min(found, 9) - rule.fewest;
+}
+
 Jackpot payJackpot(const Machine& machine, double bet, int lines, const Outcome& outcome, SavedRoom& room,
                    SFSObject& reply) {
     const JackpotRule* rule = jackpotRule(machine.theme());
@@ -42,12 +52,7 @@ Jackpot payJackpot(const Machine& machine, double bet, int lines, const Outcome&
         pot += kSaved * stake;
     reply.PutUtfString("accumulate_money", savedForJackpots(pots));
 
-    int found = 0;
-    for (const auto& reel : outcome.seen) {
-        for (const int id : reel)
-            found += machine.symbols()[static_cast<size_t>(id - 1)].suffix == rule->symbol;
-    }
-    int prize = std::min(found, 9) - rule->fewest;
+    int prize = jackpotPrize(*rule, machine.symbols(), outcome.seen);
     while (prize >= 0 && stake < rule->stakes[prize])
         --prize;
     if (prize < 0) return {};

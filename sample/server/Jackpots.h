@@ -21,6 +21,10 @@ struct JackpotRule {
 };
 const JackpotRule* jackpotRule(const sample::Theme& theme);  // null for a machine without them
 
+// The prize that the symbols seen have won, from 0; below 0 for none.
+int jackpotPrize(const JackpotRule& rule, const std::vector<sample::Symbol>& symbols,
+                 const std::vector<std::vector<int>>& seen);
+
 struct Jackpot {
     double money = 0;
     bool isCounted = false;

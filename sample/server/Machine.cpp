@@ -17,8 +17,9 @@ namespace {
 constexpr int kEnough = 3;  // of a kind, for a win
 constexpr int kTries = 20'000;
 
-constexpr int kSpecials = 2;          // bonus and scatter symbols on a strip
-constexpr double kMostReturn = 0.91;  // of the stakes, by the lines; free spins and bonus games add to it
+constexpr int kSpecials = 2;  // bonus and scatter symbols on a strip
+// Of the stakes, by the lines; free spins and bonus games add to it, and jackpots, where there are any.
+constexpr double kMostReturn = 0.91, kMostBesideJackpots = 0.8;
 
 // How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
 // only the first is dealt; the others are for a theme's special features.
@@ -66,7 +67,8 @@ double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<
 Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
     int wilds = 1;
-    while (lineReturn(symbols_, shares(symbols_, wilds + 1), theme.reels) <= kMostReturn)
+    const double most = jackpotRule(theme) ? kMostBesideJackpots : kMostReturn;
+    while (lineReturn(symbols_, shares(symbols_, wilds + 1), theme.reels) <= most)
         ++wilds;
     const auto counts = shares(symbols_, wilds);
     std::mt19937 random(static_cast<unsigned>(theme.room));
@@ -248,6 +250,9 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                 good = outcome.freeSpins == 0;
                 break;
         }
+        const JackpotRule* rule = jackpotRule(theme_);
+        if (rule && wish.kind != Wish::Kind::Any && wish.kind != Wish::Kind::Jackpot)
+            good = good && jackpotPrize(*rule, symbols_, outcome.seen) < 0;
         if (!good && i < kTries) continue;
         if (wish.kind == Wish::Kind::Scatter && wish.number > 0 && outcome.freeSpins > 0)
             outcome.freeSpins = wish.number;
