@@ -32,7 +32,8 @@ Vec2 middleOf(const Node& node) { return {node.size().width / 2, node.size().hei
 }  // namespace
 
 void SpinPanel::totalLinesShow() {
-    const bool isPlain = result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY;
+    const bool isPlain = result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
+                         result_.moneyMultiple <= 1 && !result_.is_need_select_mul;
     if (isPlain && result_.freespinnum == 0 && result_.freespin_num_all == 0)
         sendMessage(Common::LOCAL_GAME_SPIN_OPEN);
     if (result_.oneTimeGainMoney > 0) sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);

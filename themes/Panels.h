@@ -6,6 +6,7 @@
 SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
 SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);

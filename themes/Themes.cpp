@@ -4,9 +4,14 @@
 
 std::map<std::string, SlotRoomFactory::Maker> themePanels() {
     return {
-        {"cars", slotCars},       {"diamond777", slotDiamond777},
-        {"dog", slotDog},         {"halloween", slotHalloween},
-        {"jewelry", slotJewelry}, {"russia", slotCars},
-        {"sea", slotSea},         {"wolf", slotWolf},
+        {"cars", slotCars},
+        {"diamond777", slotDiamond777},
+        {"dog", slotDog},
+        {"exploration", slotExploration},
+        {"halloween", slotHalloween},
+        {"jewelry", slotJewelry},
+        {"russia", slotCars},
+        {"sea", slotSea},
+        {"wolf", slotWolf},
     };
 }

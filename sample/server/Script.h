@@ -23,6 +23,7 @@ struct Order {
     Wish wish;
     int winType = -1;           // -1: by the win
     int levels = 0;             // to rise by
+    int factor = 0;             // of the win; 0: by chance
     std::vector<Field> fields;  // of the whole answer
     struct Cell {
         size_t reel = 0;  // from 0, rows from the top

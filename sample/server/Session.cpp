@@ -32,7 +32,7 @@ const Session::Command* Session::find(const std::string& command) {
         {"getUserRoomInfoWithRoomID", &Session::getUserRoomInfoWithRoomID},
         {"enterRoom", &Session::enterRoom},
         {"getSpin", &Session::getSpin},
-        {"multiplyDisplayOver"},
+        {"multiplyDisplayOver", &Session::multiplyDisplayOver},
         {"getCollectMoney", nullptr, object({{"updateCollectInfo", text("{}")}})},
 
         {"getIsBonus", &Session::getIsBonus},

@@ -26,6 +26,7 @@ enum class Reason {
     Welcome = 10,
     Spin = 11,
     Wheel = 14,
+    Jackpot = 15,
     Rating = 16
 };
 
@@ -86,6 +87,7 @@ class Session : public Sfs2X::LocalConnection {
     void enterRoom(const SFSObject& params);
     void updateRoomInfo(const SFSObject&);
     void getSpin(const SFSObject& params);
+    void multiplyDisplayOver(const SFSObject& params);
     bool payStake(const Machine& machine, const SFSObject& params, SavedRoom& room);
     void earnExperience(double stake, int levels, SFSObject& reply);
     void pushAfterSpin(int room, double stake, double win, int winType);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "practice_server/Factors.h"
 #include "practice_server/Gather.h"
 #include "practice_server/Jackpots.h"
 #include "practice_server/Session.h"
@@ -219,12 +220,15 @@ void Session::getSpin(const SFSObject& params) {
         outcome.win *= room->freeSpinFactor;
         --room->freeSpins;
         ++room->freeSpinsPlayed;
-        room->freeSpinMoney += outcome.win + jackpot.money;
         finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
     }
+    const Factor factor = multiply(machine->theme(), outcome.win, order.factor, *gathered, server_.random_);
+    const double multiplied = outcome.win * (factor.factor - 1);
+    if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + multiplied;
     room->freeSpins += outcome.freeSpins;
     (jackpot.isCounted ? outcome.win : added) += jackpot.money;
-    const int type = order.winType >= 0 ? order.winType : winType(outcome.win, stake);
+    if (!factor.isPicked) added += multiplied;
+    const int type = order.winType >= 0 ? order.winType : winType(outcome.win + multiplied, stake);
     auto reply = object({{"room_id", int32_t{id}},
                          {"oneTimeGainMoney", outcome.win},
                          {"win_type", static_cast<int16_t>(type)},
@@ -250,16 +254,23 @@ void Session::getSpin(const SFSObject& params) {
     }
     if (outcome.bonus) room->bonus = {1 + static_cast<int64_t>(server_.random_()), room->bet, {}};
     room->doubleUp = {};
-    room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win;
+    room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win + multiplied;
 
     earnExperience(isFree ? 0 : stake, order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
     credit(Reason::Spin, outcome.win + added);
+    if (factor.isPicked) credit(Reason::Jackpot, multiplied);
     reply->PutDouble("curmoney", player_.coins);
     putFields(order.fields, *reply);
     room->lastSpin = reply;
     answer("getSpin", reply);
     pushAfterSpin(id, stake, outcome.win, type);
+}
+
+// He has seen by what his win was multiplied.
+void Session::multiplyDisplayOver(const SFSObject& params) {
+    SavedRoom* room = openRoom(params);
+    if (room && room->lastSpin) room->lastSpin->PutBool("is_need_select_mul", false);
 }
 
 // What happens around the player while he plays.

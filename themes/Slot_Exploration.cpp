@@ -1,0 +1,89 @@
+#include <cmath>
+
+#include "common/ResourceCache.h"
+#include "engine/Widgets.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/FreeSpinChoice.h"
+#include "themes/Panels.h"
+
+using namespace engine;
+
+namespace {
+
+struct Chest {
+    int spins;
+    float x;  // a share of the window
+};
+constexpr Chest kChests[] = {{20, 0.245f}, {14, 0.505f}, {8, 0.765f}};
+
+class Slot_Exploration : public SpinPanel {
+  public:
+    using SpinPanel::SpinPanel;
+
+    void freeSpinStartUIHandle(Node& layer, Next next) override {
+        SoundMgr::getInstance().playMusic("sound/exploration_win_bgm.mp3");
+        showChests(layer, {"vocie_man_free_spin", "exploration_free_spin"}, next);
+    }
+    void freeSpinMoreUIHandle(Node& layer, Next next) override {
+        showChests(layer, {"vocie_man_more_spin", "exploration_more_spin"}, next);
+    }
+
+  protected:
+    // The server may have multiplied the win.
+    void allLinesDone(Next next) override {
+        const double factor = result().moneyMultiple;
+        if (factor <= 1) return next();
+        SoundMgr::getInstance().playEffect("sound/game_scene_exploration_win_double.mp3");
+        const Size screen = scene()->size();
+        const auto play = [&](Node* parent, const char* skeleton, const std::string& animation, Vec2 place) {
+            auto* figure =
+                UISpineAnimationMgr::getInstance().createAnimationToParent(parent, {.skeleton = skeleton,
+                                                                                    .animation = animation,
+                                                                                    .position = place,
+                                                                                    .z = 200,
+                                                                                    .removeOnEnd = true});
+            return figure ? figure->animationSeconds(animation) : 0;
+        };
+        const float chest =
+            play(this, "spine_game_exploration_fiction_bx", "finish", {0, -screen.height / 2});
+        const float words =
+            play(scene(), "spine_game_exploration_double", "x" + std::to_string(static_cast<int>(factor)),
+                 {screen.width / 2, screen.height / 2});
+        later(words, [this, factor] {
+            bookExtraWin(result().oneTimeGainMoney * (factor - 1));
+            sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
+        });
+        later(std::max(words, chest) + 0.1f, next);
+    }
+
+  private:
+    void showChests(Node& layer, const std::vector<std::string>& sounds, const Next& next) {
+        for (const auto& sound : sounds)
+            SoundMgr::getInstance().playEffect("sound/" + sound + ".mp3");
+        auto* window = ImageView::create(
+            Common::SpriteFactory::GenResName("single/game_scene_exploration_fs_box_bg.png"));
+        layer.addChild(window, 200);
+        window->setNormalizedPosition({0.5f, 0.5f});
+        std::vector<Widget*> buttons;
+        for (const Chest& chest : kChests) {
+            const std::string name =
+                "game_scene_exploration_chess_fs_box_btn" + std::to_string(buttons.size() + 1);
+            auto* button = Button::create(name + ".png", name + "_down.png", {}, PictureSource::Frame);
+            button->setName("Chest" + std::to_string(chest.spins));
+            window->addChild(button);
+            button->setNormalizedPosition({chest.x, 0.12f});
+            buttons.push_back(button);
+        }
+        letChoose(buttons, "sound/button_press_2.mp3", [next](size_t choice) {
+            takeFreeSpins(kChests[choice].spins, &ST_SpinInfo::free_spin_type, static_cast<int>(choice) + 1);
+            next();
+        });
+    }
+};
+
+}  // namespace
+
+SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Exploration>(theme, room);
+}
