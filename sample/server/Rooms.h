@@ -19,12 +19,13 @@ struct FreeSpinKinds {
     const char* field;  // of the spin's request
     int first;          // the number of the first kind there
     int spins[3];
-    int factors[3];      // of the wins
-    bool told = false;   // whether the answer that wins them lists the kinds
-    bool again = false;  // also when more are won during free spins
+    int factors[3];        // of the wins
+    bool told = false;     // whether the answer that wins them lists the kinds
+    bool again = false;    // also when more are won during free spins
+    bool isShown = false;  // the game multiplies the wins itself, before the player's eyes
 };
 constexpr FreeSpinKinds kFreeSpinKinds[] = {
-    {11, "free_spin_type", 1, {20, 14, 8}, {1, 1, 1}, false, true},
+    {11, "free_spin_type", 1, {20, 14, 8}, {1, 2, 3}, false, true, true},
     {14, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
     {19, "free_spin_type", 1, {8, 10, 12}, {1, 1, 1}},
     {21, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},

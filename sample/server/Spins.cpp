@@ -214,15 +214,20 @@ void Session::getSpin(const SFSObject& params) {
     const auto gathered = object({});
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
     const Jackpot jackpot = payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
+    const FreeSpinKinds* kinds = freeSpinKinds(id);
+    const bool isShown = isFree && kinds && kinds->isShown;
     if (isFree) {
+        const int series = isShown ? 1 : room->freeSpinFactor;
         for (WinningLine& line : outcome.lines)
-            line.money *= room->freeSpinFactor;
-        outcome.win *= room->freeSpinFactor;
+            line.money *= series;
+        outcome.win *= series;
         --room->freeSpins;
         ++room->freeSpinsPlayed;
         finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
     }
-    const Factor factor = multiply(machine->theme(), outcome.win, order.factor, *gathered, server_.random_);
+    const int wished =
+        order.factor == 0 && isShown && room->freeSpinFactor > 1 ? room->freeSpinFactor : order.factor;
+    const Factor factor = multiply(machine->theme(), outcome.win, wished, *gathered, server_.random_);
     const double multiplied = outcome.win * (factor.factor - 1);
     if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + multiplied;
     room->freeSpins += outcome.freeSpins;
@@ -244,7 +249,6 @@ void Session::getSpin(const SFSObject& params) {
                          {"map_info", describeReels(*machine, outcome, order)}});
     for (const auto& [key, value] : gathered->Values())
         reply->Put(key, value);
-    const FreeSpinKinds* kinds = freeSpinKinds(id);
     if (kinds && outcome.freeSpins > 0 && order.wish.number == 0 && (!isFree || kinds->again)) {
         room->freeSpinsOffered = outcome.freeSpins;
         if (kinds->told) {
