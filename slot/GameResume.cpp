@@ -117,6 +117,7 @@ void GameScene::checkResume() {
         slotPanel_->setSpinResultInfo(result);
     };
     keep();
+    shownWin_ = result.oneTimeGainMoney;
     const bool hasFreeSpins = room_.free_spin_num > 0;
     isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
     isSpining_ = hasResult_ = true;

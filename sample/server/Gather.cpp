@@ -7,14 +7,19 @@ namespace practice {
 
 namespace {
 
+enum class Full { BonusGame, Pot, Night };  // what the full bar brings
+
 struct GatherRule {
     const char* room;
     const char* symbol;  // its suffix
     unsigned most;       // things that one symbol carries
     unsigned landsIn;    // spins, when it stands on no strip; 0 when it does
-    double share;        // of each stake, saved up for the full bar; 0: it opens the bonus game
+    Full full;
+    double share = 0;  // of each stake, saved up for the full bar
 };
-constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, 0}, {"flower", "wild4", 3, 16, 0.01}};
+constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, Full::BonusGame},
+                                 {"flower", "wild4", 3, 16, Full::Pot, 0.01},
+                                 {"vampire", "blood", 1, 8, Full::Night}};
 
 const GatherRule* ruleOf(const sample::Theme& theme) {
     const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const GatherRule& one) {
@@ -30,6 +35,11 @@ int idOf(const GatherRule& rule, const std::vector<sample::Symbol>& symbols) {
 }
 
 }  // namespace
+
+bool isOnStrips(const sample::Theme& theme, const std::string& symbol) {
+    const GatherRule* rule = ruleOf(theme);
+    return !rule || rule->landsIn == 0 || symbol != rule->symbol;
+}
 
 void landGathered(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                   std::vector<std::vector<int>>& reels, std::mt19937& random) {
@@ -61,7 +71,15 @@ double gather(const Machine& machine, double stake, bool isFree, Outcome& outcom
     const double pot = room.pot;
     reply.PutShort("collectsymbol_nums_final", static_cast<int16_t>(found));
     reply.PutUtfString("accumulate_money", std::to_string(static_cast<int64_t>(pot)) + ",0,0");
-    if (rule->share == 0) {
+    if (rule->full == Full::Night) {
+        // The next free spins that are won are the night's.
+        if (isFree || outcome.freeSpins == 0 || room.gathered < kFullBar) return 0;
+        outcome.freeSpins = kNightSpins;
+        room.gathered = 0;
+        room.isNight = true;
+        return 0;
+    }
+    if (rule->full == Full::BonusGame) {
         outcome.bonus |= isFull;
         if (outcome.bonus) room.gathered = 0;
         return 0;

@@ -6,13 +6,16 @@
 namespace practice {
 
 constexpr int kFullBar = 20;  // gathered things fill it
+constexpr int kNightSpins = 8;
+
+bool isOnStrips(const sample::Theme& theme, const std::string& symbol);
 
 // Puts symbols on the board that a machine gathers and that stand on no strip.
 void landGathered(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                   std::vector<std::vector<int>>& reels, std::mt19937& random);
 
 // Counts what the spin brought into the player's bar and adds it to the answer. A full bar opens the bonus
-// game or pays what has been saved up; returns that.
+// game, makes free spins the night's or pays what has been saved up; returns that.
 double gather(const Machine& machine, double stake, bool isFree, Outcome& outcome, SavedRoom& room,
               SFSObject& reply, std::mt19937& random);
 

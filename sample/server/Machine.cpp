@@ -23,11 +23,13 @@ constexpr double kMostReturn = 0.91, kMostBesideJackpots = 0.8;
 
 // How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
 // only the first is dealt; the others are for a theme's special features.
-std::vector<int> shares(const std::vector<sample::Symbol>& symbols, int wilds) {
+std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols, int wilds) {
     std::vector<int> result;
     std::set<Kind> dealt;
     for (const auto& symbol : symbols) {
-        if (symbol.kind == Kind::Plain) {
+        if (!isOnStrips(theme, symbol.suffix)) {
+            result.push_back(0);
+        } else if (symbol.kind == Kind::Plain) {
             result.push_back(symbol.length > 1 ? 1 : 1 + symbol.id);
         } else if (!dealt.insert(symbol.kind).second) {
             result.push_back(0);
@@ -68,9 +70,9 @@ Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
     int wilds = 1;
     const double most = jackpotRule(theme) ? kMostBesideJackpots : kMostReturn;
-    while (lineReturn(symbols_, shares(symbols_, wilds + 1), theme.reels) <= most)
+    while (lineReturn(symbols_, shares(theme, symbols_, wilds + 1), theme.reels) <= most)
         ++wilds;
-    const auto counts = shares(symbols_, wilds);
+    const auto counts = shares(theme, symbols_, wilds);
     std::mt19937 random(static_cast<unsigned>(theme.room));
     for (int reel = 0; reel < theme.reels; ++reel) {
         std::vector<int> order, specials;
@@ -194,6 +196,19 @@ bool Machine::placeJackpot(std::vector<std::vector<int>>& reels, int number, std
     return true;
 }
 
+// Two of the vampire's symbols are wild at night.
+void Machine::turnToNight(std::vector<std::vector<int>>& reels) const {
+    const auto idOf = [this](const char* suffix) {
+        return std::find_if(symbols_.begin(), symbols_.end(),
+                            [suffix](const auto& one) { return one.suffix == suffix; })
+            ->id;
+    };
+    for (auto& reel : reels) {
+        std::replace(reel.begin(), reel.end(), idOf("7"), idOf("wild3"));
+        std::replace(reel.begin(), reel.end(), idOf("8"), idOf("wild2"));
+    }
+}
+
 void Machine::showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const {
     const JackpotRule* rule = jackpotRule(theme_);
     if (!rule || rule->showerIn == 0 || random() % rule->showerIn != 0) return;
@@ -212,6 +227,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
             landGathered(theme_, symbols_, reels, random);
             showerJackpot(reels, random);
         }
+        if (wish.isNight) turnToNight(reels);
         if (placed && !place(reels, wish, random) && i < kTries) continue;
         const bool wantsWilds = wish.kind == Wish::Kind::Wilds;
         std::vector<SpecialCell> specials;

@@ -12,7 +12,8 @@ namespace practice {
 // What a spin is to be, when somebody asks for it.
 struct Wish {
     enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds, Jackpot } kind = Kind::Any;
-    int number = 0;  // of lines, free spins, or symbols
+    int number = 0;        // of lines, free spins, or symbols
+    bool isNight = false;  // a vampire's night spin
 };
 
 struct WinningLine {
@@ -52,6 +53,7 @@ class Machine {
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
     bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
     bool placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const;
+    void turnToNight(std::vector<std::vector<int>>& reels) const;
     void showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const;
     int first(sample::Kind kind) const;  // 0 when the machine has none
     const sample::Symbol& symbol(int id) const { return symbols_[static_cast<size_t>(id - 1)]; }

@@ -68,6 +68,7 @@ void fieldsOfRoom(Archive archive, Room& room) {
     archive("freeSpinMoney", room.freeSpinMoney);
     archive("freeSpinFactor", room.freeSpinFactor);
     archive("freeSpinsOffered", room.freeSpinsOffered);
+    archive("isNight", room.isNight);
     archive("lastWin", room.lastWin);
     archive("gathered", room.gathered);
     archive("pot", room.pot);

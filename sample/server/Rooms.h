@@ -27,7 +27,7 @@ struct FreeSpinKinds {
 constexpr FreeSpinKinds kFreeSpinKinds[] = {
     {11, "free_spin_type", 1, {20, 14, 8}, {1, 2, 3}, false, true, true},
     {14, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
-    {19, "free_spin_type", 1, {8, 10, 12}, {1, 1, 1}},
+    {19, "free_spin_type", 1, {12, 6, 4}, {1, 2, 3}},
     {21, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
     {22, "free_spin_type", 1, {8, 8, 8}, {1, 1, 1}},
 };

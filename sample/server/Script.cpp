@@ -46,6 +46,8 @@ void readPart(const std::string& part, Order& order) {
         order.winType = word == "big" ? 1 : word == "mega" ? 2 : word == "super" ? 3 : 0;
     } else if (word == "level") {
         order.levels = in >> number ? number : 1;
+    } else if (word == "full") {
+        order.isFull = true;
     } else if (word == "factor") {
         in >> order.factor;
     } else if (word == "set") {

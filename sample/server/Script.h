@@ -24,6 +24,7 @@ struct Order {
     int winType = -1;           // -1: by the win
     int levels = 0;             // to rise by
     int factor = 0;             // of the win; 0: by chance
+    bool isFull = false;        // the bar of what the machine gathers
     std::vector<Field> fields;  // of the whole answer
     struct Cell {
         size_t reel = 0;  // from 0, rows from the top

@@ -82,7 +82,11 @@ ObjectPtr describeSaved(int id, const SavedRoom& room) {
                          {"cur_bet_num", static_cast<float>(room.bet)},
                          {"cur_line_num", static_cast<int16_t>(room.lines)},
                          {"free_spin_num", static_cast<int16_t>(room.freeSpins)},
-                         {"freespin_num_all", static_cast<int16_t>(room.freeSpinsPlayed)},
+                         // At night the bar shows the share that is left of all.
+                         {"freespin_num_all",
+                          static_cast<int16_t>(room.freeSpinsPlayed + (room.isNight ? room.freeSpins : 0))},
+                         {"freespin_type", int32_t{room.isNight ? 4 : 0}},
+                         {"collect_freespin_num_already", int32_t{room.gathered}},
                          {"free_spin_money", room.freeSpinMoney},
                          {"freespin_bet", int32_t{room.freeSpinsOffered > 0 ? 0 : room.freeSpinFactor}},
                          {"is_selected_freespin_type", room.freeSpinsOffered == 0},
@@ -169,6 +173,7 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     room.freeSpinsPlayed = 0;
     room.freeSpinMoney = 0;
     room.freeSpinFactor = 1;
+    room.isNight = false;
     return true;
 }
 
@@ -208,10 +213,12 @@ void Session::getSpin(const SFSObject& params) {
     if (isFree) chooseFreeSpins(id, params, *room);
     if (!isFree && !payStake(*machine, params, *room)) return answer("error", object());
 
-    const Order order = server_.script_.nextSpin(id).value_or(Order{});
+    Order order = server_.script_.nextSpin(id).value_or(Order{});
+    order.wish.isNight = isFree && room->isNight;
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
     const double stake = room->bet * room->lines;
     const auto gathered = object({});
+    if (order.isFull) room->gathered = kFullBar;
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
     const Jackpot jackpot = payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
     const FreeSpinKinds* kinds = freeSpinKinds(id);
@@ -249,7 +256,8 @@ void Session::getSpin(const SFSObject& params) {
                          {"map_info", describeReels(*machine, outcome, order)}});
     for (const auto& [key, value] : gathered->Values())
         reply->Put(key, value);
-    if (kinds && outcome.freeSpins > 0 && order.wish.number == 0 && (!isFree || kinds->again)) {
+    if (kinds && outcome.freeSpins > 0 && order.wish.number == 0 && (!isFree || kinds->again) &&
+        !room->isNight) {
         room->freeSpinsOffered = outcome.freeSpins;
         if (kinds->told) {
             reply->PutUtfString("freespin_times_val", joined(kinds->spins, ','));
@@ -263,7 +271,8 @@ void Session::getSpin(const SFSObject& params) {
     earnExperience(isFree ? 0 : stake, order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
     credit(Reason::Spin, outcome.win + added);
-    if (factor.isPicked) credit(Reason::Jackpot, multiplied);
+    uncovered_ = factor.isPicked ? multiplied : 0;
+    player_.coins += uncovered_;
     reply->PutDouble("curmoney", player_.coins);
     putFields(order.fields, *reply);
     room->lastSpin = reply;
@@ -275,6 +284,8 @@ void Session::getSpin(const SFSObject& params) {
 void Session::multiplyDisplayOver(const SFSObject& params) {
     SavedRoom* room = openRoom(params);
     if (room && room->lastSpin) room->lastSpin->PutBool("is_need_select_mul", false);
+    if (uncovered_ > 0) tell(Reason::Jackpot, uncovered_);
+    uncovered_ = 0;
 }
 
 // What happens around the player while he plays.

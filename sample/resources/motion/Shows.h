@@ -173,12 +173,12 @@ inline constexpr RoomShow kRoomShows[] = {
       "sky@0,0*2600x1500 🌕@620,330*190 🦇@-700,330*120 🦇@-480,400*90 🦇@820,200*80",
       "day_breath day 3, night_breath night 3, day_to_night dusk 1.2, night_to_day dawn 1.2"}},
     {"vampire",
-     {"game_vampire_specialspins", "🌕@-150,-30*330 🦇@60,60*130 ~NIGHT/SPINS@60,-20*190",
+     {"game_vampire_specialspins", "🌕@-150,-30*330 🦇@200,80*130 ~NIGHT/SPINS@200,-20*190",
       "start in 1, breath idle 2, over out 0.4"}},
     {"vampire",
      {"game_vampire_freespins",
       "rays@0,60*1100 panel@0,0*900x620 🧛@0,370*280 ~YOU_WON!@0,225*150 =coin_bz:COINS@0,50*640x140 "
-      "=num_bz:FREE_SPINS@0,-130*280x140",
+      "=num_field:FREE_SPINS@0,-130*280x140 =num_bz@0,-166",
       "start in 1.4 coin@0.6 num@0.8 ok@1.1, breath idle 2, over out 0.4"}},
 
     {"japan",
