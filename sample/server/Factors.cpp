@@ -22,7 +22,7 @@ Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& r
     const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const FactorRule& one) {
         return theme.name == std::string_view(one.room);
     });
-    if (rule == std::end(kRules) || win <= 0) return {};
+    if (rule == std::end(kRules) || win <= 0 || wished == 1) return {};
     if (wished == 0 && random() % rule->oneIn != 0) return {};
     std::vector<int> factors(std::begin(rule->factors), std::end(rule->factors));
     size_t dealt = std::min(random() % factors.size(), random() % factors.size());

@@ -232,8 +232,9 @@ void Session::getSpin(const SFSObject& params) {
         ++room->freeSpinsPlayed;
         finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
     }
-    const int wished =
-        order.factor == 0 && isShown && room->freeSpinFactor > 1 ? room->freeSpinFactor : order.factor;
+    int wished = order.factor;
+    if (wished == 0 && isShown && room->freeSpinFactor > 1) wished = room->freeSpinFactor;
+    if (wished == 0 && order.wish.kind != Wish::Kind::Any) wished = 1;
     const Factor factor = multiply(machine->theme(), outcome.win, wished, *gathered, server_.random_);
     const double multiplied = outcome.win * (factor.factor - 1);
     if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + multiplied;
