@@ -73,6 +73,7 @@ bool SpinPanel::initMsg() {
     regMessage(Common::LOCAL_GAME_SPIN_BEGIN, [this](const Common::Telegram&) { begin(); });
     regMessage(Common::LOCAL_GAME_SPIN_SUCCESS, [this](const Common::Telegram&) { takeResult(); });
     regMessage(Common::LOCAL_GAME_STOP_IMMEDIATELY, [this](const Common::Telegram&) { stopImmdiately(); });
+    regMessage(Common::LOCAL_CONNECT_LOST, [this](const Common::Telegram&) { unscheduleUpdate(); });
     return true;
 }
 
