@@ -10,5 +10,6 @@ SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotTandry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotVampire(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotWolf(const ThemeSpec& theme, const ST_RoomInfo& room);

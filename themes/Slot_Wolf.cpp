@@ -2,6 +2,7 @@
 #include "engine/LayoutFile.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
+#include "themes/DoublingPanel.h"
 #include "themes/FreeSpinChoice.h"
 #include "themes/Panels.h"
 #include "themes/RunningFigure.h"
@@ -15,9 +16,20 @@ constexpr float kRunsAt = -820;
 constexpr float kBadgeX = 795;  // beside the reels
 constexpr const char* kBadge = "game_scene_wolf_allwin.png";
 
-class Slot_Wolf : public SpinPanel {
+constexpr DoublingPanel::Show kDouble = {.flash = 1.7f,
+                                         .mark = 2.2f,
+                                         .end = 2.5f,
+                                         .frames = "wolf_m_changewild01_%d.png",
+                                         .frameCount = 36,
+                                         .start = 0,
+                                         .sound = "sound/wolf_win_more.mp3",
+                                         .banner = "spine_game_wolf_double",
+                                         .place = {300, -600},
+                                         .scale = 0.89f};
+
+class Slot_Wolf : public DoublingPanel {
   public:
-    using SpinPanel::SpinPanel;
+    Slot_Wolf(const ThemeSpec& theme, const ST_RoomInfo& room) : DoublingPanel(theme, room, kDouble) {}
 
     void updateData() override {
         const ST_RoomInfo* now = findRoom(room().room_id);
@@ -56,6 +68,13 @@ class Slot_Wolf : public SpinPanel {
     }
 
   protected:
+    Node* makeMark(const ST_ResultCardInfo& card) override {
+        const float digits = card.extra_value.size() + 1;
+        Label* mark = Label::createWithBitmapFont("slots_dailybonus_yellow.fnt", "x" + card.extra_value);
+        mark->setScale(1.5f / digits);
+        return mark;
+    }
+
     void buildFeature() override {
         for (const float x : {-kBadgeX, kBadgeX}) {
             factor_.addBadge(

@@ -12,6 +12,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"jewelry", slotJewelry},
         {"russia", slotCars},
         {"sea", slotSea},
+        {"tandry", slotTandry},
         {"vampire", slotVampire},
         {"wolf", slotWolf},
     };

@@ -16,6 +16,13 @@ struct FactorRule {
 constexpr FactorRule kRules[] = {{"exploration", 20, {2, 2, 2, 3, 4}, false},
                                  {"vampire", 40, {2, 3, 4, 5, 10}, true}};
 
+struct CarrierRule {
+    const char* room;
+    bool isWild;  // only wild symbols carry one
+};
+constexpr CarrierRule kCarriers[] = {{"wolf", false}, {"tandry", true}};
+constexpr unsigned kCarriedIn = 25;  // wins
+
 }  // namespace
 
 Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& reply, std::mt19937& random) {
@@ -36,6 +43,37 @@ Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& r
         reply.PutFloat("moneyMultiple", static_cast<float>(factor));
     }
     return {factor, rule->isPicked};
+}
+
+void carryFactor(const Machine& machine, Outcome& outcome, int wished, std::mt19937& random) {
+    const auto& theme = machine.theme();
+    const auto* rule = std::find_if(std::begin(kCarriers), std::end(kCarriers), [&](const CarrierRule& one) {
+        return theme.name == std::string_view(one.room);
+    });
+    if (rule == std::end(kCarriers) || outcome.win <= 0) return;
+    if (wished == 0 && random() % kCarriedIn != 0) return;
+    const auto isCarrier = [&](int cell) {
+        const size_t reel = static_cast<size_t>((cell - 1) / theme.rows);
+        const size_t row = static_cast<size_t>((cell - 1) % theme.rows);
+        const auto& symbol = machine.symbols()[static_cast<size_t>(outcome.reels[reel][row] - 1)];
+        return symbol.length == 1 && outcome.reels[reel][row] == outcome.seen[reel][row] &&
+               (!rule->isWild || symbol.kind == sample::Kind::Wild);
+    };
+    for (const WinningLine& line : outcome.lines) {
+        const auto found = std::find_if(line.cells.begin(), line.cells.end(), isCarrier);
+        if (line.money <= 0 || found == line.cells.end()) continue;
+        const int carrier = *found, factor = wished > 0 ? wished : 2 + static_cast<int>(random() % 2);
+        outcome.specials.push_back({.reel = static_cast<size_t>((carrier - 1) / theme.rows),
+                                    .row = static_cast<size_t>((carrier - 1) % theme.rows),
+                                    .carried = std::to_string(factor)});
+        outcome.win = 0;
+        for (WinningLine& one : outcome.lines) {
+            if (std::find(one.cells.begin(), one.cells.end(), carrier) != one.cells.end())
+                one.money *= factor;
+            outcome.win += one.money;
+        }
+        return;
+    }
 }
 
 }  // namespace practice

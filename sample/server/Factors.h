@@ -3,7 +3,7 @@
 #include <random>
 
 #include "practice_server/Answers.h"
-#include "sample/Themes.h"
+#include "practice_server/Machine.h"
 
 namespace practice {
 
@@ -15,5 +15,8 @@ struct Factor {
 };
 // `wished` is a factor that somebody has ordered, or 0. The answer tells the game.
 Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& reply, std::mt19937& random);
+
+// With others a symbol of a winning line carries the factor of all its lines.
+void carryFactor(const Machine& machine, Outcome& outcome, int wished, std::mt19937& random);
 
 }  // namespace practice

@@ -216,6 +216,8 @@ void Session::getSpin(const SFSObject& params) {
     Order order = server_.script_.nextSpin(id).value_or(Order{});
     order.wish.isNight = isFree && room->isNight;
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
+    if (order.factor > 0 || order.wish.kind == Wish::Kind::Any)
+        carryFactor(*machine, outcome, order.factor, server_.random_);
     const double stake = room->bet * room->lines;
     const auto gathered = object({});
     if (order.isFull) room->gathered = kFullBar;

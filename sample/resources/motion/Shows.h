@@ -107,7 +107,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "breath idle 4"}},
 
     {"wolf", {"game_wolf_cutscenes", "🐺@0,0*360", "run run 0.6, jump act 0.4"}},
-    {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~DOUBLE/WILD!@0,-60*270", "finish whole 2.4"}},
+    {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~DOUBLE/WIN!@0,-60*270", "finish whole 2.4"}},
     {"tandry",
      {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~DOUBLE/WIN!@0,-50*270 =coins@0,-200",
       "finish whole 2.6"}},

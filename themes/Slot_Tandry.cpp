@@ -1,0 +1,88 @@
+#include "common/RandomEngine.h"
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "engine/Layer.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
+#include "themes/DoublingPanel.h"
+#include "themes/Panels.h"
+
+using namespace engine;
+using Common::RandomEngine;
+
+namespace {
+
+constexpr int kScatter = 10, kWild = 11;  // its symbols
+constexpr DoublingPanel::Show kDouble = {.flash = 2,
+                                         .mark = 3,
+                                         .end = 3.5f,
+                                         .frames = "tandry_m_wildchange01_%d.png",
+                                         .frameCount = 32,
+                                         .start = 1,
+                                         .sound = "sound/tandry_double.mp3",
+                                         .banner = "spine_game_tandry_double",
+                                         .place = {300, -400},
+                                         .scale = 0.89f};
+
+class Slot_Tandry : public DoublingPanel {
+  public:
+    Slot_Tandry(const ThemeSpec& theme, const ST_RoomInfo& room) : DoublingPanel(theme, room, kDouble) {}
+
+  protected:
+    bool carriesFactor(const ST_ResultCardInfo& card) const override {
+        return card.card_id == kWild && DoublingPanel::carriesFactor(card);
+    }
+
+    Node* makeMark(const ST_ResultCardInfo& card) override {
+        return Sprite::createWithFrameName("game_scene_tandry_chess_wild_" +
+                                           std::to_string(factorOf(card) - 1) + ".png");
+    }
+
+    void dress(Sprite& picture, const ST_ResultCardInfo& card) override {
+        DoublingPanel::dress(picture, card);
+        if (card.card_id == kScatter && factorOf(card) > 1) {
+            addPicture(picture, "game_scene_tandry_chess_scatter_" + card.extra_value + ".png",
+                       {picture.size().width / 2 + 50, picture.size().height / 2 - 100}, {0.5f, 0.5f}, 1000);
+        }
+    }
+
+    // Coins rain from the banner until the symbols flash.
+    void bannerShows(skeleton::SkeletonAnimation& banner) override {
+        banner.schedule("coins", 1.0f / 60, [&banner](float) { throwCoin(banner); });
+        banner_ = Ptr<Node>(&banner);
+    }
+    void flashBegins() override {
+        if (banner_) banner_->unschedule("coins");
+        banner_ = nullptr;
+    }
+
+  private:
+    static void throwCoin(const skeleton::SkeletonAnimation& banner) {
+        constexpr int kPictures = 40;
+        Scene* scene = banner.scene();
+        if (!scene) return;
+        Sprite* coin = UISpriteFrameAnimationMgr::getInstance().create(
+            scene, {.format = "coins_animation_%d.png",
+                    .end = kPictures,
+                    .start = RandomEngine::RandSmallInt(0, kPictures),
+                    .z = 300,
+                    .scale = RandomEngine::RandSmallFloat(0.5f, 0.8f),
+                    .blend = kNormalBlend});
+        if (!coin) return;
+        const Vec2 from = banner.nodeToWorld(banner.bonePosition("coins").value_or(Vec2{}));
+        const Vec2 to = from + Vec2{static_cast<float>(RandomEngine::RandSmallInt(0, 100)),
+                                    -Director::instance().windowSize().height - 300};
+        coin->setPosition(from);
+        coin->runAction(act::sequence({act::jumpTo(RandomEngine::RandSmallFloat(1, 1.5f), to,
+                                                   static_cast<float>(RandomEngine::RandSmallInt(200, 600))),
+                                       act::removeSelf()}));
+    }
+
+    Ptr<Node> banner_;
+};
+
+}  // namespace
+
+SpinPanel* slotTandry(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Tandry>(theme, room);
+}
