@@ -62,10 +62,8 @@ constexpr HoldMark kMarks[] = {
      kAdditiveBlend,
      0.8f},
     {"flower", kAny, "flower_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f, {-30, -20}},
-    {"halloween", CARD_SCATTER, "halloween_m_holdwin01_%d.png", 30, 1, kMiddle, 1, 0.5f, 2.2198f},
-    {"halloween", CARD_BONUS, "halloween_m_holdwin01_%d.png", 30, 0, kMiddle, 1, 0.5f},
-    {"wolf", CARD_SCATTER, "wolf_m_holdwin01_%d.png", 30, 0, kMiddle, 1, 0.5f, 2.2198f},
-    {"wolf", CARD_BONUS, "wolf_m_holdwin01_%d.png", 30, 0, kMiddle, 1, 0.5f},
+    {"halloween", kAny, "halloween_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.07f},
+    {"wolf", kAny, "wolf_m_holdwin01_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2.09f},
     {"hiphop", kAny, "hiphop_m_holdwin01_%d.png", 27, 1, kEdges, 0.5f, 0.5f, 2},
     {"magic", kAny, "magic_m_holdwin01_%d.png", 27, 1, kEdges, 0.5f, 0.5f, 2},
     {"japan", kAny, "japan_m_holdwin_1_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2, {0, 20}},
@@ -79,6 +77,13 @@ constexpr HoldMark kMarks[] = {
 
 // These show nothing and keep silent while a reel lands.
 constexpr std::string_view kSilent[] = {"exploration", "pirate", "dog"};
+// These also light the reels that symbols fly onto.
+constexpr std::string_view kFlying[] = {"halloween", "wolf", "tandry", "sword"};
+
+template <class Rooms>
+bool isOneOf(const Rooms& rooms, std::string_view room) {
+    return std::find(std::begin(rooms), std::end(rooms), room) != std::end(rooms);
+}
 
 Node* light(Node& panel, const HoldMark& mark, Vec2 place) {
     if (mark.pictures > 0) {
@@ -128,6 +133,13 @@ void Anticipation::begin(const ST_SpinResultInfo_V2& result) {
     }
 }
 
+void Anticipation::symbolFlies(size_t reel) {
+    if (!isOneOf(kFlying, theme_.room)) return;
+    const bool hasGlowedBefore = glowed_[reel];  // for a feature: that reel sounds different when it stops
+    mark(hopes_[0], reel);
+    glowed_[reel] = hasGlowedBefore;
+}
+
 void Anticipation::reelLands(size_t reel) {
     for (Hope& hope : hopes_) {
         const auto after = hope.onReel.begin() + static_cast<ptrdiff_t>(reel) + 1;
@@ -138,7 +150,7 @@ void Anticipation::reelLands(size_t reel) {
 
 void Anticipation::mark(Hope& hope, size_t reel) {
     glowed_[reel] = true;
-    if (std::find(std::begin(kSilent), std::end(kSilent), theme_.room) != std::end(kSilent)) return;
+    if (isOneOf(kSilent, theme_.room)) return;
     SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_tip_win_sfx.mp3");
     const float left = theme_.startX + theme_.cellWidth * static_cast<float>(reel);
     const float top = theme_.startY - theme_.cellHeight * static_cast<float>(theme_.bufferRows);

@@ -13,7 +13,8 @@ class Anticipation {
     Anticipation(engine::Node& panel, const ThemeSpec& theme, const ST_RoomInfo& room);
 
     void begin(const ST_SpinResultInfo_V2& result);
-    void reelLands(size_t reel);  // its column has come aboard
+    void symbolFlies(size_t reel);  // onto it, while it turns
+    void reelLands(size_t reel);    // its column has come aboard
     void reelStops(size_t reel);
     bool hasGlowed(size_t reel) const;
     void end();

@@ -114,6 +114,7 @@ float SpinPanel::startFlyTo() {
             int length = 1;
             if (symbol >= 0) {
                 cells.push_back({reel, row});
+                anticipation_.symbolFlies(reel);
                 const auto known = room_.cards.find(symbol);
                 const int most = known == room_.cards.end() ? 1 : known->second.length;
                 while (length < most && row >= length &&

@@ -159,9 +159,9 @@ class Slot_Halloween : public SpinPanel {
                         "game_scene_halloween_chess_bg_btn_down.png"},
             .opens = 1.0f / 3};
         auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
-        const auto close = [this, kept = Ptr<Node>(window), tick, prize, next] {
+        const auto close = [this, window, tick, prize, next] {
             if (tick->opacity() > 0) FacebookEventHandler::shareMsg(FB_SHARE_FREE_SPIN);
-            kept->removeFromParent();
+            window->removeFromParent();
             bar_->pay(prize);
             next();
         };
