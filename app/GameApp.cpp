@@ -24,6 +24,7 @@
 #include "lobby/LobyScene.h"
 #include "lobby/LoginScene.h"
 #include "lobby/PayTable.h"
+#include "lobby/TestBar.h"
 #include "lobby/TopBar.h"
 #include "net/FacebookEventHandler.h"
 #include "net/SlotsNetCenter.h"
@@ -154,6 +155,7 @@ void GameApp::finishInit() {
     WindowDirectory::getInstance().file(
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
     fileWindow<PayTable>("PayTable");
+    if (hasTestBar_) fileWindow<TestBar>("TestBar");
     fileWindow<RankBar>("RankBar");
     fileWindow<DoubleGameLayer>("DoubleGameLayer");
     fileWindow<CoinsShopDialog>("CoinsShopDialog");

@@ -10,8 +10,12 @@ class GameApp : public engine::Application {
     void enteredBackground() override;
     void enteredForeground() override;
 
+    // Before the launch: slot rooms get a bar that asks for certain spins.
+    void addTestBar() { hasTestBar_ = true; }
+
   private:
     void initData();
     void initRes();
     void finishInit();
+    bool hasTestBar_ = false;
 };

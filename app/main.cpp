@@ -78,17 +78,19 @@ int drive(GameApp& game, const std::string& script, const std::string& packs) {
 }  // namespace
 
 // slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--packs FOLDER] [--script FILE]
+// [--test-bar on]
 int main(int count, char** arguments) {
     std::map<std::string, std::string> options{{"--server", kPractice},
                                                {"--resources", SLOTS_RESOURCES},
                                                {"--data", playersFolder()},
                                                {"--packs", ""},
-                                               {"--script", ""}};
+                                               {"--script", ""},
+                                               {"--test-bar", ""}};
     for (int i = 1; i < count; i += 2) {
         const auto option = options.find(arguments[i]);
         if (option == options.end() || i + 1 == count) {
             std::cerr << "usage: slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--packs "
-                         "FOLDER] [--script FILE]\n";
+                         "FOLDER] [--script FILE] [--test-bar on]\n";
             return 2;
         }
         option->second = arguments[i + 1];
@@ -104,6 +106,7 @@ int main(int count, char** arguments) {
         for (const auto& product : sample::kProducts)
             device::desktopSettings().prices[product.name] = std::string("$") + product.price;
         GameApp game;
+        if (options["--test-bar"] == "on") game.addTestBar();
         engine::openWindow(
             {.width = 1280, .height = 720, .offscreen = !script.empty(), .sound = script.empty()},
             game.contextAttributes());

@@ -13,6 +13,7 @@
 #include "lobby/BottomBar.h"
 #include "lobby/TopBar.h"
 #include "lobby/UIRoomDoorplate.h"
+#include "lobby/UIRoomDoorplateIndicator.h"
 #include "net/NoticeRecords.h"
 #include "presentation/DialogManager.h"
 #include "presentation/Modal.h"
@@ -27,7 +28,6 @@ namespace {
 constexpr size_t kTilesPerPage = 3;
 constexpr Size kPage{1440, 800};
 constexpr Vec2 kPages{1140, 520};  // the middle of the rooms; the banners stand left of them
-constexpr const char* kPageSetting = "RoomPage";
 
 // What the day's decoration changes.
 struct Look {
@@ -101,13 +101,12 @@ void LobyScene::addBackground() {
 }
 
 void LobyScene::addPages() {
-    pages_ = PageView::create();
-    pages_->setSize(kPage);
-    pages_->setAnchor({0.5f, 0.5f});
-    pages_->setPosition(kPages);
-    pages_->setThreshold(230);
-    pages_->onTurn([this](PageView*) { showPage(); });
-    addChild(pages_, 2);
+    auto* pages = PageView::create();
+    pages->setSize(kPage);
+    pages->setAnchor({0.5f, 0.5f});
+    pages->setPosition(kPages);
+    pages->setThreshold(230);
+    addChild(pages, 2);
 
     auto rooms = Common::readOr<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", {});
     std::stable_sort(rooms.begin(), rooms.end(),
@@ -121,52 +120,12 @@ void LobyScene::addPages() {
             tile->setPosition(kPage.width * (static_cast<float>(i) + 0.5f) / kTilesPerPage, kPage.height / 2);
             page->addChild(tile);
         }
-        pages_->addPage(page);
+        pages->addPage(page);
     }
     if (rooms.empty()) return messageBox("RoomInfo列表size为0，请服务器查证。", "收到错误的数据");
-    pages_->setCurrentPage(
-        std::clamp(UserDefaults::instance().getInt(kPageSetting, 0), 0, pages_->pageCount() - 1));
-    addPageButtons();
-    showPage();
-}
-
-void LobyScene::addPageButtons() {
-    const auto arrow = [&](const char* up, const char* down, float x, const char* name, int direction) {
-        Button* button = Button::create(up, up, down, PictureSource::Frame);
-        button->setName(name);
-        button->setPosition(x, kPages.y);
-        button->setScale(0.85f);
-        onPressed(
-            *button, [this, direction] { turn(direction); }, "sound/common_roll.mp3");
-        addChild(button, 3);
-    };
-    const float margin = kPage.width / 2 - 2;
-    arrow("game_lobby_prevup_btn.png", "game_lobby_prevdown_btn.png", kPages.x - margin, "PreviousPage", -1);
-    arrow("game_lobby_nextup_btn.png", "game_lobby_nextdown_btn.png", kPages.x + margin, "NextPage", 1);
-    const auto middle = static_cast<float>(pages_->pageCount() - 1) / 2;
-    for (int i = 0; i < pages_->pageCount(); ++i) {
-        ImageView* dot = ImageView::create("game_lobby_banner_dot2.png", PictureSource::Frame);
-        dot->setPosition(kPages.x + 40 * (static_cast<float>(i) - middle), 150);
-        addChild(dot, 3);
-        dots_.push_back(dot);
-    }
-}
-
-// Behind the last page comes the first.
-void LobyScene::turn(int direction) {
-    const int count = pages_->pageCount();
-    pages_->scrollToPage((pages_->currentPage() + direction + count) % count);
-    showPage();
-}
-
-void LobyScene::showPage() {
-    const int current = pages_->currentPage();
-    UserDefaults::instance().setInt(kPageSetting, current);
-    for (size_t i = 0; i < dots_.size(); ++i) {
-        const bool isCurrent = static_cast<int>(i) == current;
-        dots_[i]->setPicture(isCurrent ? "game_lobby_banner_dot1.png" : "game_lobby_banner_dot2.png",
-                             PictureSource::Frame);
-    }
+    auto* indicator = make<UIRoomDoorplateIndicator>(*pages);
+    indicator->setPosition(kPages);
+    addChild(indicator, 3);
 }
 
 void LobyScene::onEnter() {

@@ -15,10 +15,4 @@ class LobyScene : public Common::UIWindow {
   private:
     void addBackground();
     void addPages();
-    void addPageButtons();
-    void turn(int direction);
-    void showPage();
-
-    engine::PageView* pages_ = nullptr;
-    std::vector<engine::ImageView*> dots_;
 };

@@ -8,6 +8,7 @@
 #include "common/SystemFeature.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
+#include "lobby/MoneyInOutBar.h"
 #include "lobby/SideBar.h"
 #include "lobby/SlidingNofityBar.h"
 #include "lobby/TopBarLevel.h"
@@ -147,7 +148,8 @@ constexpr LayoutRow kRows[] = {
      .type = UI_BITMAP_TEXT,
      .pos = {1590, 62},
      .scale = 0.7f,
-     .params = {"0", kFont}},
+     .params = {"0", kFont},
+     .callback = "TopBarTradeRecodeBar_btn_Event"},
     {.node = "TopBarSettingBar",
      .parent = "TopBar",
      .type = UI_BUTTON,
@@ -183,6 +185,9 @@ bool TopBar::initUI() {
     addChild(level_);
     offers_ = make<TopBarOffers>();
     addChild(offers_);
+    auto* history = make<MoneyInOutBar>("MoneyInOutBar");
+    history->setPosition(1590, size().height - 100);
+    addChild(history, kOverShade);
     sideBar_ = make<SideBar>("SideBar");
     sideBar_->setPosition(size().width, size().height);
     addChild(sideBar_, kOverShade);
@@ -228,6 +233,7 @@ bool TopBar::bindUICallback() {
     whileActive("TopBarDealButton", [this] { offers_->openDeal(); });
     whileActive("TopBarBuyCoinButton", [this] { offers_->openCoinShop(); });
     whileActive("TopBarPigButton", [this] { offers_->openPiggyBank(); });
+    whileActive("TopBarTradeRecodeBar", [this] { sendMessage(LOCAL_TOPBAR_SHOW_MONEY_INOUT_BAR); });
     whileActive("TopBarSettingBar", [this] {
         SoundMgr::getInstance().playEffect("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);

@@ -65,6 +65,7 @@ bool GameScene::initUI() {
     addChild(bar_, 5);
     if (auto* top = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(top, 15);
     if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);
+    if (auto* tests = WindowDirectory::getInstance().make("TestBar", "TestBar")) addChild(tests, 16);
     scheduleUpdate();
     return true;
 }

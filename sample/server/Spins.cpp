@@ -100,6 +100,18 @@ ObjectPtr describeSaved(int id, const SavedRoom& room) {
     return saved;
 }
 
+// What the game's test bar asks for.
+Order orderOf(int spinType) {
+    constexpr Wish::Kind kWishes[] = {
+        Wish::Kind::Any,         Wish::Kind::Bonus,       Wish::Kind::Scatter,     Wish::Kind::Wilds,
+        Wish::Kind::FiveOfAKind, Wish::Kind::FiveOfAKind, Wish::Kind::FiveOfAKind, Wish::Kind::Scatter};
+    Order order;
+    if (spinType < 0 || spinType >= static_cast<int>(std::size(kWishes))) return order;
+    order.wish.kind = kWishes[spinType];
+    if (order.wish.kind == Wish::Kind::FiveOfAKind) order.winType = spinType - 3;
+    return order;
+}
+
 // The kind of free spins that was chosen comes with the first of them.
 void chooseFreeSpins(int id, const SFSObject& params, SavedRoom& room) {
     const FreeSpinKinds* kinds = freeSpinKinds(id);
@@ -213,7 +225,7 @@ void Session::getSpin(const SFSObject& params) {
     if (isFree) chooseFreeSpins(id, params, *room);
     if (!isFree && !payStake(*machine, params, *room)) return answer("error", object());
 
-    Order order = server_.script_.nextSpin(id).value_or(Order{});
+    Order order = server_.script_.nextSpin(id).value_or(orderOf(params.GetInt("spin_type")));
     order.wish.isNight = isFree && room->isNight;
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
     if (order.factor > 0 || order.wish.kind == Wish::Kind::Any)
