@@ -207,10 +207,8 @@ TEST_F(Play, TheChosenKindOfFreeSpinsCounts) {
 }
 
 TEST_F(Play, AJackpotPaysWhatWasSavedUpOnce) {
-    for (int level = 1; level < 30; ++level)
-        server->script().add("4 loss; level");
-    for (int level = 1; level < 30; ++level)
-        spin(4, 1);
+    server->script().add("4 loss; level 40");
+    spin(4, 1);
     const auto play = [&](const char* order) {
         server->script().add(order);
         const double before = coins();
@@ -227,6 +225,21 @@ TEST_F(Play, AJackpotPaysWhatWasSavedUpOnce) {
     EXPECT_EQ(won->GetUtfString("accumulate_money").substr(0, 4), "8,8,");
     EXPECT_EQ(paid, 10 * 100 * 0.8 + 8);
     EXPECT_EQ(play("26 loss").first->GetUtfString("accumulate_money").substr(0, 5), "10,2,");
+}
+
+TEST_F(Play, AMultipliedWinIsPaidInFull) {
+    server->script().add("4 loss; level 40");
+    spin(4, 1);
+    // The game multiplies the first two before the player's eyes, and hears of the third as it is.
+    for (const auto& [room, shown] : {std::pair{11, 3}, {19, 3}, {14, 1}}) {
+        server->script().add(std::to_string(room) + " lines 1; factor 3");
+        const double before = coins();
+        const auto result = spin(room, 1);
+        const double win = result->GetDouble("oneTimeGainMoney");
+        EXPECT_GT(win, 0);
+        EXPECT_EQ(coins(), before - 50 + win * shown) << room;
+        EXPECT_EQ(result->GetDouble("curmoney"), coins()) << room;
+    }
 }
 
 TEST_F(Play, BonusGamesEndAndPayOnce) {
