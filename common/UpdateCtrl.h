@@ -11,6 +11,7 @@ namespace Common {
 class UpdateCtrl : public ISingleton<UpdateCtrl> {
   public:
     int getVersionCode() const { return CommonHelper::String2Int(version_); }
+    void setVersion(std::string version) { version_ = std::move(version); }
 
   private:
     std::string version_ = "100";

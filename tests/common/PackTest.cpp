@@ -9,7 +9,9 @@
 #include "common/FileOperation.h"
 #include "common/MD5.h"
 #include "common/MessageCenter.h"
+#include "common/UpdateCtrl.h"
 #include "common/ZipHelper.h"
+#include "common/spare/AssetsUpdator.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 
@@ -175,4 +177,32 @@ TEST_F(PackTest, AStoppedPackIsNeverHeardOfAgain) {
     EXPECT_EQ(fetch("Paris"), LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS);  // another one, to let the time pass
     EXPECT_EQ(heard->extra, info);
     EXPECT_EQ(written("assets/game_scene_Egypt/new.webp"), "none");
+}
+
+// The list names the file with its digest; a file that came damaged leaves the old list, and the next try
+// fetches it again.
+TEST_F(PackTest, DataFilesAreBroughtUpToDate) {
+    MD5 digest;
+    digest.ComputMd5("new content");
+    engine::setHttpStandIn([&](const std::string& url) -> std::optional<std::string> {
+        if (url != "list") return std::nullopt;
+        return R"({"url": ")" + server.address() + R"(", "dataversion": 102, "assets": {"a.txt": {"md5": ")" +
+               digest.GetMd5() + R"("}}})";
+    });
+    std::string told;
+    for (const std::string body : {"damaged", "new content"}) {
+        server.body = body;
+        told.clear();
+        AssetsUpdator updator;
+        updator.succeeded = [&](const std::string& version) { told = version; };
+        updator.failed = [&] { told = "failed"; };
+        updator.update("list");
+        for (int i = 0; i < 2000 && told.empty(); ++i)
+            frame();
+        EXPECT_EQ(told, body == "damaged" ? "failed" : "102");
+    }
+    EXPECT_EQ(folder.files.read(folder.files.writablePath() + "a.txt"), "new content");
+    EXPECT_EQ(UpdateCtrl::getInstance().getVersionCode(), 102);
+    UpdateCtrl::getInstance().setVersion("100");
+    engine::setHttpStandIn({});
 }

@@ -1,0 +1,167 @@
+#include "common/spare/LocalStores.h"
+
+#include <rapidjson/document.h>
+#define SQLITE_HAS_CODEC  // declares sqlite3_key
+#include <sqlcipher/sqlite3.h>
+
+#include <memory>
+
+#include "common/CommonHelper.h"
+#include "common/FileOperation.h"
+#include "common/Logger.h"
+#include "engine/Files.h"
+
+namespace Common {
+
+namespace {
+
+// A table's name can't be a value of the statement.
+std::string quoted(const std::string& name) {
+    return '"' + CommonHelper::StringReplace(name, "\"", "\"\"") + '"';
+}
+
+}  // namespace
+
+bool SQLiteHandler::openDB(const std::string& name, const std::string& key) {
+    closeDB();
+    const bool isShipped = !name.empty() && !FileOperation::isFileExistInWRDir(name.c_str()) &&
+                           engine::FileUtils::instance().exists(name);
+    const std::string path = name.empty() ? ":memory:"
+                             : isShipped  ? engine::FileUtils::instance().fullPath(name)
+                                          : FileOperation::getPathInWRDir(name);
+    if (sqlite3_open(path.c_str(), &database_) != SQLITE_OK) {
+        closeDB();
+        return false;
+    }
+    return key.empty() || sqlite3_key(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK;
+}
+
+void SQLiteHandler::closeDB() {
+    sqlite3_close(database_);
+    database_ = nullptr;
+}
+
+bool SQLiteHandler::execSQL(const std::string& sql, const std::vector<std::string>& values,
+                            const std::function<void(const Row&)>& row) {
+    sqlite3_stmt* prepared = nullptr;
+    if (!database_ || sqlite3_prepare_v2(database_, sql.c_str(), -1, &prepared, nullptr) != SQLITE_OK) {
+        Logger::log_error("SQLiteHandler::execSQL: %s",
+                          database_ ? sqlite3_errmsg(database_) : "no database");
+        return false;
+    }
+    const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> statement(prepared, sqlite3_finalize);
+    for (size_t i = 0; i < values.size(); ++i)
+        sqlite3_bind_text(prepared, static_cast<int>(i) + 1, values[i].data(),
+                          static_cast<int>(values[i].size()), SQLITE_TRANSIENT);
+    int step = sqlite3_step(prepared);
+    for (; step == SQLITE_ROW; step = sqlite3_step(prepared)) {
+        Row columns;
+        for (int i = 0; i < sqlite3_column_count(prepared); ++i) {
+            const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(prepared, i));
+            columns.emplace_back(text ? text : "", static_cast<size_t>(sqlite3_column_bytes(prepared, i)));
+        }
+        if (row) row(columns);
+    }
+    return step == SQLITE_DONE;
+}
+
+bool SQLiteHandler::tableIsExist(const std::string& table) {
+    bool exists = false;
+    execSQL("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", {table},
+            [&](const Row&) { exists = true; });
+    return exists;
+}
+
+void SQLiteHandler::deleteTable(const std::string& table) {
+    execSQL("DROP TABLE IF EXISTS " + quoted(table));
+}
+
+int SQLiteHandler::getDataCount(const std::string& table) {
+    int count = 0;
+    if (!tableIsExist(table)) return 0;
+    execSQL("SELECT count(*) FROM " + quoted(table), {},
+            [&](const Row& row) { count = CommonHelper::String2Int(row.at(0)); });
+    return count;
+}
+
+bool SQLiteHandler::encryptionDB(const std::string& key) {
+    return database_ && sqlite3_rekey(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK;
+}
+
+DBStorage::DBStorage(const std::string& file) {
+    database_.openDB(file);
+    database_.execSQL("CREATE TABLE IF NOT EXISTS data(key TEXT PRIMARY KEY,value TEXT);");
+}
+
+std::string DBStorage::getStrData(const std::string& key) {
+    std::string value;
+    database_.execSQL("SELECT value FROM data WHERE key=?;", {key},
+                      [&](const SQLiteHandler::Row& row) { value = row.at(0); });
+    return value;
+}
+
+int DBStorage::getIntData(const std::string& key, int fallback) {
+    const std::string text = getStrData(key);
+    return CommonHelper::IsDigit(text) ? CommonHelper::String2Int(text) : fallback;
+}
+
+float DBStorage::getFloatData(const std::string& key, float fallback) {
+    const std::string text = getStrData(key);
+    return CommonHelper::IsDigit(text) ? CommonHelper::String2Float(text) : fallback;
+}
+
+void DBStorage::setStrData(const std::string& key, const std::string& value) {
+    if (!key.empty()) database_.execSQL("REPLACE INTO data (key, value) VALUES (?,?);", {key, value});
+}
+
+void DBStorage::setIntData(const std::string& key, int value) { setStrData(key, std::to_string(value)); }
+
+void DBStorage::setFloatData(const std::string& key, float value) { setStrData(key, std::to_string(value)); }
+
+void DBStorage::removeItem(const std::string& key) {
+    database_.execSQL("DELETE FROM data WHERE key=?;", {key});
+}
+
+const GameCommonConfig* GameCommonConfig::GetInstance() {
+    static const std::unique_ptr<const GameCommonConfig> config = []() -> std::unique_ptr<GameCommonConfig> {
+        rapidjson::Document file;
+        file.Parse(engine::FileUtils::instance().read("game_info_config.json").value_or("").c_str());
+        auto read = std::make_unique<GameCommonConfig>();
+        bool complete = file.IsObject();
+        const auto member = [&](const char* group, const char* name) -> const rapidjson::Value* {
+            const auto found = complete ? file.FindMember(group) : rapidjson::Value::MemberIterator();
+            complete = complete && found != file.MemberEnd() && found->value.IsObject() &&
+                       found->value.HasMember(name);
+            return complete ? &found->value[name] : nullptr;
+        };
+        const auto text = [&](const char* group, const char* name, std::string& field) {
+            const auto* value = member(group, name);
+            complete = value && value->IsString();
+            if (complete) field = value->GetString();
+        };
+        const auto number = [&](const char* group, const char* name, int& field) {
+            const auto* value = member(group, name);
+            complete = value && value->IsInt();
+            if (complete) field = value->GetInt();
+        };
+        const auto flag = [&](const char* name, bool& field) {
+            const auto* value = member("Debug", name);
+            complete = value && value->IsBool();
+            if (complete) field = value->GetBool();
+        };
+        text("GameTag", "Name", read->name);
+        text("GameTag", "ID", read->id);
+        text("GameTag", "Version", read->version);
+        number("DesignResolution", "Width", read->designWidth);
+        number("DesignResolution", "Height", read->designHeight);
+        flag("DebugMode", read->debugMode);
+        flag("DebugInfo", read->debugInfo);
+        flag("DebugPay", read->debugPay);
+        flag("PayResult", read->payResult);
+        text("Debug", "DeviceID", read->deviceId);
+        return complete ? std::move(read) : nullptr;
+    }();
+    return config.get();
+}
+
+}  // namespace Common
