@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/RandomEngine.h"
+#include "engine/SpriteFrame.h"
 
 namespace {
 constexpr int kFlownZ = 12;  // over the reel's own symbols
@@ -12,6 +13,9 @@ SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
     : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
     for (const auto& [symbol, card] : room.cards) {
         if (card.length <= 1) fillers_.push_back(symbol);
+    }
+    for (const auto& [symbol, name] : room.res_info.card_pics) {
+        if (auto* frame = engine::FrameCache::instance().find(name)) pictures_.emplace(symbol, frame);
     }
     setSize({theme.cellWidth, theme.cellHeight * static_cast<float>(rows_)});
 }
@@ -51,9 +55,9 @@ void SpinRoller::park(Card& card) {
 void SpinRoller::paint(Card& card, int symbol) {
     card.symbol = symbol;
     card.length = lengthOf(symbol);
-    const auto picture = room_.res_info.card_pics.find(symbol);
-    card.sprite->setVisible(picture != room_.res_info.card_pics.end() &&
-                            card.sprite->setFrameName(picture->second));
+    const auto picture = pictures_.find(symbol);
+    card.sprite->setVisible(picture != pictures_.end());
+    if (picture != pictures_.end()) card.sprite->setFrame(picture->second.get());
     place(card);
 }
 

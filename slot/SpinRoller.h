@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "engine/Node.h"
@@ -75,6 +76,8 @@ class SpinRoller : public engine::Node {
     const ThemeSpec& theme_;
     const ST_RoomInfo& room_;
     int rows_;
+    // Held, since the reel may turn for another frame when the room's sheets are let go.
+    std::map<int, engine::Ptr<engine::SpriteFrame>> pictures_;
     std::vector<int> fillers_;  // symbols of one row
     std::vector<Card> cards_;   // from the bottom
     std::vector<Card> flown_;   // lie over the others
