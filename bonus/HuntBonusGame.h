@@ -48,18 +48,12 @@ class AfricaBonusGame : public HuntBonusGame {
   public:
     AfricaBonusGame();
     bool initUI() override;
-    bool bindUICallback() override;
 
   protected:
     float showBoard(const BonusAnswer& answer) override;
     engine::BitmapText& rate(int type) const override;
     engine::Node& mark(int type, int number) const override;
     void doubled(const BonusAnswer& answer) override;
-
-  private:
-    void initBonusBar();
-    void onShowHideCallback();
-    bool barShown_ = false;
 };
 
 // On the ground of the sea.

@@ -3,6 +3,7 @@
 #include "slot/SpinPanel.h"
 
 // The machines with features of their own; Themes.cpp says which room has which.
+SpinPanel* slotAfrica(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
 SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);

@@ -4,6 +4,7 @@
 
 std::map<std::string, SlotRoomFactory::Maker> themePanels() {
     return {
+        {"africa", slotAfrica},
         {"cars", slotCars},
         {"diamond777", slotDiamond777},
         {"dog", slotDog},

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "common/DataPool.h"
+#include "common/UIManger.h"
+#include "slot/BigBonusBar.h"
 #include "slot/GameScene.h"
 #include "slot/Stake.h"
 
@@ -59,6 +61,19 @@ TEST_F(Room, WithoutChoicesKeepsItsStake) {
     stake.setMost();
     EXPECT_EQ(stake.total(), 50);
     EXPECT_FALSE(stake.isMost());
+}
+
+TEST_F(Room, CutsItsPrizesToWholeCoins) {
+    ST_RoomInfo room = rooms[0];
+    room.bonus_goods_bet = {5, 20, 100};
+    Common::store("NetPool/RoomInfoList", std::vector{room});
+    Common::store("LocalPool/CurRoomID", room.room_id);
+    const engine::Ptr bar = engine::make<BigBonusBar>(engine::Vec2{});
+    bar->showPrizes(2.5);
+    const auto shown = [](const char* name) { return Common::widget<engine::BitmapText>(name)->text(); };
+    EXPECT_EQ(shown("MinorText"), "12");
+    EXPECT_EQ(shown("MajorText"), "50");
+    EXPECT_EQ(shown("SuperText"), "250");
 }
 
 TEST_F(Room, WithoutAMachineLeadsBackToTheLobby) {
