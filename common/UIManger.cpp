@@ -23,6 +23,17 @@ engine::Node* UIManger::getWidget(const std::string& name) const {
     return found == widgets_.end() ? nullptr : found->second.widget.get();
 }
 
+engine::Node* UIManger::widgetAt(engine::Vec2 place) const {
+    const auto area = [](const engine::Node& node) { return node.size().width * node.size().height; };
+    engine::Node* found = nullptr;
+    for (const auto& [name, entry] : widgets_) {
+        engine::Node& node = *entry.widget;
+        if (!node.visible() || !node.containsWorld(place)) continue;
+        if (!found || area(node) < area(*found)) found = &node;
+    }
+    return found;
+}
+
 void UIManger::unregWidgetByGourp(const void* owner) {
     std::erase_if(widgets_, [owner](const auto& entry) { return entry.second.owner == owner; });
 }

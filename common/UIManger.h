@@ -15,6 +15,7 @@ class UIManger {
 
     bool regWidget(engine::Node* widget, const std::string& name, const void* owner);
     engine::Node* getWidget(const std::string& name) const;  // null when there is none
+    engine::Node* widgetAt(engine::Vec2 place) const;        // the smallest that is seen there
     void unregWidgetByGourp(const void* owner);
     void clear();
 

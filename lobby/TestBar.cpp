@@ -1,6 +1,7 @@
 #include "lobby/TestBar.h"
 
 #include "engine/Actions.h"
+#include "lobby/LayoutEditor.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 
@@ -12,16 +13,17 @@ namespace {
 constexpr const char* kSpins[] = {"BONUS",     "SCATTER",  "Wild",     "BigWin",   "MegaWin",
                                   "SupperWin", "FreeSpin", "ExtraOne", "ExtraTwo", "ExtraThree"};
 constexpr float kWidth = 191;
-constexpr float kFoot = 160, kStep = 72;
+constexpr float kFoot = 150, kStep = 65;
 
 }  // namespace
 
 bool TestBar::initUI() {
-    column_ = ColorLayer::create({20, 10, 40, 220}, {kWidth, kStep * (std::size(kSpins) + 0.5f)});
+    column_ = ColorLayer::create({20, 10, 40, 220}, {kWidth, kStep * (std::size(kSpins) + 1.5f)});
     column_->setPosition(size().width, kFoot);
     addChild(column_);
     for (size_t i = 0; i < std::size(kSpins); ++i)
         addSpin(static_cast<int>(i) + 1, kSpins[i]);
+    addButton(std::size(kSpins) + 1, "LAYOUT", [] { showOverScene(make<LayoutEditor>("LayoutEditor")); });
     Button* arrow = Button::create("game_btn_more_back1.png", {}, {}, PictureSource::Frame);
     arrow->setName("TestFirstBarShowSecondBarButton");
     arrow->setPosition(-35, column_->size().height / 2);
@@ -32,15 +34,19 @@ bool TestBar::initUI() {
 }
 
 void TestBar::addSpin(int code, const char* caption) {
+    addButton(static_cast<size_t>(code), caption,
+              [this, code] { sendMessage(Common::LOCAL_TEST_SPIN, "", 0, std::make_shared<int>(code)); });
+}
+
+void TestBar::addButton(size_t place, const char* caption, std::function<void()> pressed) {
     Button* button = Button::create("game_btn_normalbutton_up.png", "game_btn_normalbutton_down.png", {},
                                     PictureSource::Frame);
     button->setName("TestBar" + std::string(caption) + "Button");
     button->setScale(0.5f);
-    button->setPosition(kWidth / 2, column_->size().height - kStep * (static_cast<float>(code) - 0.25f));
+    button->setPosition(kWidth / 2, column_->size().height - kStep * (static_cast<float>(place) - 0.25f));
     addText(*button, caption, "slots_white_black.fnt", {button->size().width / 2, button->size().height / 2},
             0.35f);
-    onPressed(*button,
-              [this, code] { sendMessage(Common::LOCAL_TEST_SPIN, "", 0, std::make_shared<int>(code)); });
+    onPressed(*button, std::move(pressed));
     column_->addChild(button);
 }
 

@@ -2,8 +2,8 @@
 
 #include "common/UIWindow.h"
 
-// For developers, at the right edge of a slot room: asks for a spin of a certain kind. The server decides
-// whether it listens. Filed only when the game was started for developers.
+// For developers, at the right edge of a slot room: asks for a spin of a certain kind, if the server listens,
+// and opens the layout editor. Filed only when the game was started with it.
 class TestBar : public Common::UIWindow {
   public:
     explicit TestBar(const std::string& name) : UIWindow(name) {}
@@ -11,6 +11,7 @@ class TestBar : public Common::UIWindow {
 
   private:
     void addSpin(int code, const char* caption);
+    void addButton(size_t place, const char* caption, std::function<void()> pressed);
     void switchState();
 
     engine::Node* column_ = nullptr;
