@@ -165,8 +165,10 @@ void SpinPanel::update(float elapsed) {
     const double step = std::clamp(static_cast<double>(elapsed), 0.025, 1.0 / 30);
     for (SpinRoller* reel : reels_)
         reel->step(step);
-    while (landing_ < reels_.size() && !reels_[landing_]->isRunning())
+    while (landing_ < reels_.size() && !reels_[landing_]->isRunning()) {
+        columnLands(landing_);
         anticipation_.reelLands(landing_++);
+    }
     while (stopped_ < reels_.size() && reels_[stopped_]->isStopped()) {
         if (anticipation_.hasGlowed(stopped_)) {
             SoundMgr::getInstance().playEffect("sound/tip_spe.mp3");

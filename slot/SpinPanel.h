@@ -67,6 +67,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void flyToBegins(const std::vector<Cell>&) {}
     virtual void flyToWild(Cell cell, int symbol);                    // one lands
     virtual void dress(engine::Sprite&, const ST_ResultCardInfo&) {}  // a dealt symbol comes aboard
+    virtual void columnLands(size_t) {}  // a reel's symbols are aboard, still above the window
     virtual void reelStops(size_t) {}
     virtual void specialCardsShow(Next next) { next(); }  // all reels rest, the lines aren't shown yet
     virtual void allLinesDone(Next next) { next(); }      // before the room goes on with the result

@@ -7,7 +7,8 @@
 
 namespace {
 constexpr int kFlownZ = 12;  // over the reel's own symbols
-}
+constexpr int kHungZ = 1000;
+}  // namespace
 
 SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
     : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
@@ -69,7 +70,7 @@ void SpinRoller::add(int symbol) {
 }
 
 void SpinRoller::changeTo(int rowFromTop, int symbol) {
-    const Card* found = covering(cards_, rowFromTop);
+    const Card* found = covering(cards_, heightOf(rowFromTop));
     for (Card& card : cards_) {
         if (&card == found) paint(card, symbol);
     }
@@ -82,7 +83,7 @@ engine::Sprite* SpinRoller::addFlyToCard(int rowFromTop, int symbol) {
         flown_.clear();
         holdsFlown_ = true;
     }
-    Card card{takeSprite(), symbol, 1, restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight};
+    Card card{takeSprite(), symbol, 1, heightOf(rowFromTop)};
     paint(card, symbol);
     card.sprite->setZOrder(kFlownZ);
     flown_.push_back(card);
@@ -265,13 +266,23 @@ void SpinRoller::step(double seconds) {
     }
 }
 
-const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
-    const Card* flown = covering(flown_, rowFromTop);
-    return flown ? flown : covering(cards_, rowFromTop);
+void SpinRoller::hang(engine::Node& thing, int rowFromTop, engine::Vec2 place) {
+    const Card* card = covering(flown_, heightOf(rowFromTop));
+    const double y = heightOf(rowFromTop) + (card ? 0 : bottomY_ - restY());
+    if (!card) card = covering(cards_, y);
+    if (!card) return;
+    engine::Sprite& picture = *card->sprite;
+    thing.setPosition(picture.size().width / 2 + place.x,
+                      picture.size().height / 2 + static_cast<float>(y) - picture.position().y + place.y);
+    picture.addChild(&thing, kHungZ);
 }
 
-const SpinRoller::Card* SpinRoller::covering(const std::vector<Card>& cards, int rowFromTop) const {
-    const double y = restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight;
+const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
+    const Card* flown = covering(flown_, heightOf(rowFromTop));
+    return flown ? flown : covering(cards_, heightOf(rowFromTop));
+}
+
+const SpinRoller::Card* SpinRoller::covering(const std::vector<Card>& cards, double y) const {
     const double half = theme_.cellHeight / 2.0;
     for (const auto& card : cards) {
         if (y > card.y - half && y < card.y + (card.length - 1) * theme_.cellHeight + half) return &card;

@@ -36,6 +36,9 @@ class SpinRoller : public engine::Node {
         dress_ = std::move(dress);
     }
 
+    // Hangs something on the picture that lands at that row; `place` counts from the middle of its cell.
+    void hang(engine::Node& thing, int rowFromTop, engine::Vec2 place);
+
     // The symbol at that row becomes another.
     void changeTo(int rowFromTop, int symbol);
     // A symbol lies down over that row and stays while the reel turns below it, until the next spin. Its
@@ -50,14 +53,14 @@ class SpinRoller : public engine::Node {
         double y = 0;  // the middle of its lowest row
     };
     const Card* cardAt(int rowFromTop) const;
-    bool isFlyToCard(int rowFromTop) const { return covering(flown_, rowFromTop) != nullptr; }
+    bool isFlyToCard(int rowFromTop) const { return covering(flown_, heightOf(rowFromTop)) != nullptr; }
 
   private:
     enum class State { Rest, Running, Landing, Settling };
     engine::Ptr<engine::Sprite> takeSprite();
     void park(Card& card);
     void paint(Card& card, int symbol);
-    const Card* covering(const std::vector<Card>& cards, int rowFromTop) const;
+    const Card* covering(const std::vector<Card>& cards, double y) const;
     void add(int symbol);
     void addFiller();
     void addFromStrip();
@@ -71,6 +74,7 @@ class SpinRoller : public engine::Node {
     void place(Card& card) const;
     int lengthOf(int symbol) const;
     double restY() const { return theme_.cellHeight / 2.0; }
+    double heightOf(int rowFromTop) const { return restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight; }
     double stripTop() const { return theme_.cellHeight * (rows_ + theme_.bufferRows); }
 
     const ThemeSpec& theme_;

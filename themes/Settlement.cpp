@@ -14,14 +14,13 @@ using skeleton::SkeletonAnimation;
 
 namespace {
 
-constexpr float kCountUp = 2, kCloses = 1.0f / 6;  // seconds
-constexpr const char* kFont = "slots_coinsshop_yellow.fnt";
+constexpr float kCountUp = 2;  // seconds
 
 std::string written(double value) { return Common::CommonHelper::FormatWithCommas(std::floor(value), 0); }
 
-void addNumber(SkeletonAnimation& figure, const Settlement::Number& number) {
+void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
     const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
-    Label* label = addText(figure, written(number.countsUp ? 0 : number.value), kFont, place, number.scale,
+    Label* label = addText(figure, written(number.countsUp ? 0 : number.value), font, place, number.scale,
                            {0.5f, 0.5f}, 100);
     if (!number.countsUp) return;
     label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
@@ -33,31 +32,41 @@ void addNumber(SkeletonAnimation& figure, const Settlement::Number& number) {
 
 SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
                                   std::function<void()> collected) {
-    auto* figure =
-        UISpineAnimationMgr::getInstance().createAnimationToParent(&parent, {.skeleton = settlement.skeleton,
-                                                                             .animation = "start",
-                                                                             .position = settlement.place,
-                                                                             .z = settlement.z});
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &parent, {.skeleton = settlement.skeleton,
+                  .animation = settlement.animations[0],
+                  .position = settlement.place,
+                  .z = settlement.z});
     if (!figure) return nullptr;
     for (const auto& number : settlement.numbers)
-        addNumber(*figure, number);
+        addNumber(*figure, number, settlement.font);
     auto* button = Button::create(settlement.picture[0], settlement.picture[1], {}, PictureSource::Frame);
     button->setName("Collect");
     button->setPosition(figure->bonePosition(settlement.button).value_or(Vec2{}) + settlement.shift);
     button->setTouchable(false);
     figure->addChild(button, 100);
-    onPressed(*button, [button, figure, collected = std::move(collected)] {
+    const auto furnish = [figure](bool isSeen) {
+        for (const Ptr<Node>& child : figure->children())
+            child->setVisible(isSeen);
+    };
+    furnish(!settlement.isBare);
+    onPressed(*button, [=, isFurnished = !settlement.isBare, over = settlement.animations[2],
+                        closes = settlement.closes, collected = std::move(collected)] {
         button->setTouchable(false);
-        figure->setAnimation(0, "over", false);
-        figure->runAction(
-            act::sequence({act::delay(kCloses), act::call([kept = Ptr<Node>(figure), collected] {
-                               kept->removeFromParent();
-                               collected();
-                           })}));
+        furnish(isFurnished);
+        figure->setAnimation(0, over, false);
+        figure->runAction(act::sequence({act::delay(closes), act::call([kept = Ptr<Node>(figure), collected] {
+                                             kept->removeFromParent();
+                                             collected();
+                                         })}));
     });
-    figure->runAction(act::sequence({act::delay(settlement.opens), act::call([button, figure] {
-                                         figure->setAnimation(0, "breath", true);
-                                         button->setTouchable(true);
-                                     })}));
+    const float opens =
+        settlement.opens > 0 ? settlement.opens : figure->animationSeconds(settlement.animations[0]);
+    figure->runAction(act::sequence(
+        {act::delay(opens), act::call([button, figure, furnish, breath = settlement.animations[1]] {
+             figure->setAnimation(0, breath, true);
+             furnish(true);
+             button->setTouchable(true);
+         })}));
     return figure;
 }

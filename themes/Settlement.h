@@ -7,8 +7,7 @@
 #include "engine/Node.h"
 #include "skeleton/SkeletonAnimation.h"
 
-// A window that tells what a spin has collected: a figure with numbers and a button on its bones. It plays
-// "start", "breath" while it waits for the button, and "over".
+// A window that tells what a spin has collected: a figure with numbers and a button on its bones.
 struct Settlement {
     struct Number {
         const char* bone;
@@ -24,7 +23,11 @@ struct Settlement {
     const char* button;      // its bone
     const char* picture[2];  // as it is, and pressed
     engine::Vec2 shift = {};
-    float opens = 0.5f;  // seconds until the button can be pressed
+    float opens = 0.5f;  // seconds until the button can be pressed; 0: as long as the first animation
+    float closes = 1.0f / 6;
+    std::string animations[3] = {"start", "breath", "over"};  // the second while it waits for the button
+    const char* font = "slots_coinsshop_yellow.fnt";
+    bool isBare = false;  // numbers and button only stay while it is open
 };
 
 // `collected` runs when the button has been pressed and the window has gone. Null when the figure is missing;

@@ -12,6 +12,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"halloween", slotHalloween},
         {"jewelry", slotJewelry},
         {"russia", slotCars},
+        {"science", slotScience},
         {"sea", slotSea},
         {"tandry", slotTandry},
         {"vampire", slotVampire},

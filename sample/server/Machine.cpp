@@ -5,6 +5,7 @@
 #include <set>
 
 #include "practice_server/Gather.h"
+#include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
 #include "sample/Pays.h"
 
@@ -69,7 +70,7 @@ double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<
 Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
     int wilds = 1;
-    const double most = jackpotRule(theme) ? kMostBesideJackpots : kMostReturn;
+    const double most = jackpotRule(theme) || collectsGems(theme) ? kMostBesideJackpots : kMostReturn;
     while (lineReturn(symbols_, shares(theme, symbols_, wilds + 1), theme.reels) <= most)
         ++wilds;
     const auto counts = shares(theme, symbols_, wilds);
@@ -272,6 +273,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         if (!good && i < kTries) continue;
         if (wish.kind == Wish::Kind::Scatter && wish.number > 0 && outcome.freeSpins > 0)
             outcome.freeSpins = wish.number;
+        outcome.gems = dealGems(theme_, wish, random);
         return outcome;
     }
 }

@@ -30,6 +30,7 @@ struct Outcome {
     std::vector<WinningLine> lines;
     double win = 0;
     int freeSpins = 0;  // won with this spin
+    int gems = 0;       // for the machine's jackpots
     bool bonus = false;
 };
 

@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "practice_server/Gather.h"
+#include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
 #include "practice_server/Tournament.h"
 
@@ -116,8 +117,9 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
         // Prizes and goals that some machines show.
         {"bonus_goods_bet", text("5,20,100")},
         {"collectnumrequied", int16_t{kFullBar}},
-        {"collect_pricerate",
-         text(jackpots ? listed(jackpots->rates, jackpots->prizes()) : "10;20;50;100;200;400;800")},
+        {"collect_pricerate", text(jackpots              ? listed(jackpots->rates, jackpots->prizes())
+                                   : collectsGems(theme) ? kGemRates
+                                                         : "10;20;50;100;200;400;800")},
         {"coins_requied",
          text(jackpots ? listed(jackpots->stakes, jackpots->prizes()) : "50;100;200;400;800;1600;3200")},
         {"relatedfreetimes", text(kinds ? joined(kinds->spins, ';') : "")},

@@ -2,6 +2,7 @@
 
 #include "practice_server/Factors.h"
 #include "practice_server/Gather.h"
+#include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
 #include "practice_server/Session.h"
 
@@ -234,6 +235,8 @@ void Session::getSpin(const SFSObject& params) {
     const auto gathered = object({});
     if (order.isFull) room->gathered = kFullBar;
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
+    const double gems = payGems(*machine, stake, outcome.gems, *room, *gathered);
+    added += gems;
     const Jackpot jackpot = payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
     const FreeSpinKinds* kinds = freeSpinKinds(id);
     const bool isShown = isFree && kinds && kinds->isShown;
@@ -251,7 +254,7 @@ void Session::getSpin(const SFSObject& params) {
     if (wished == 0 && order.wish.kind != Wish::Kind::Any) wished = 1;
     const Factor factor = multiply(machine->theme(), outcome.win, wished, *gathered, server_.random_);
     const double multiplied = outcome.win * (factor.factor - 1);
-    if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + multiplied;
+    if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + gems + multiplied;
     room->freeSpins += outcome.freeSpins;
     (jackpot.isCounted ? outcome.win : added) += jackpot.money;
     if (!factor.isPicked) added += multiplied;

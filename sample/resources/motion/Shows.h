@@ -75,35 +75,35 @@ inline constexpr RoomShow kRoomShows[] = {
       "x2 whole 2 jinbi@0.3 yan@0.8, x3 whole 2 jinbi@0.3 yan@0.8, x4 whole 2 jinbi@0.3 yan@0.8"}},
 
     {"sword",
-     {"game_sword_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🛡️@0,230*260 ~MINOR@0,90*150",
+     {"game_sword_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🛡️@0,230*260 ~MINOR@0,125*150",
       "minor_finish in 1.2, minor_breath idle 2, minor_over out 0.4", "game_sword_collect"}},
     {"sword",
-     {"game_sword_collect_major", "rays@0,60*1000 panel@0,-60*760x420 👑@0,240*260 ~MAJOR@0,90*150",
+     {"game_sword_collect_major", "rays@0,60*1000 panel@0,-60*760x420 👑@0,240*260 ~MAJOR@0,125*150",
       "major_finish in 1.2, major_breath idle 2, major_over out 0.4", "game_sword_collect"}},
     {"sword",
      {"game_sword_collect_super",
-      "rays@0,60*1200 panel@0,-60*760x420 🐉@0,260*300 coins@0,100*420 ~SUPER@0,90*150",
+      "rays@0,60*1200 panel@0,-60*760x420 🐉@0,260*300 coins@0,100*420 ~SUPER@0,125*150",
       "super_finish in 3.6 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
       "out 0.4",
       "game_sword_collect"}},
     {"science",
-     {"game_science_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🧪@0,230*260 ~MINOR@0,90*150",
+     {"game_science_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🧪@0,230*260 ~MINOR@0,125*150",
       "minor_finish in 1.2, minor_breath idle 2, minor_over out 0.4", "game_science_collect"}},
     {"science",
-     {"game_science_collect_major", "rays@0,60*1000 panel@0,-60*760x420 🧬@0,240*260 ~MAJOR@0,90*150",
+     {"game_science_collect_major", "rays@0,60*1000 panel@0,-60*760x420 🧬@0,240*260 ~MAJOR@0,125*150",
       "major_finish in 1.2, major_breath idle 2, major_over out 0.4", "game_science_collect"}},
     {"science",
      {"game_science_collect_super",
-      "rays@0,60*1200 panel@0,-60*760x420 🤖@0,260*300 coins@0,100*420 ~SUPER@0,90*150",
+      "rays@0,60*1200 panel@0,-60*760x420 🤖@0,260*300 coins@0,100*420 ~SUPER@0,125*150",
       "super_finish in 3.6 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
       "out 0.4",
       "game_science_collect"}},
     {"science",
      {"game_science_frame",
-      "panel@-765,285*340x250 ~SUPER@-765,375*70 =super@-765,300*290x70 =super1@-845,215 =super2@-765,215 "
-      "=super3@-685,215 panel@-765,25*340x250 ~MAJOR@-765,115*70 =major@-765,40*290x70 =major1@-845,-45 "
-      "=major2@-765,-45 =major3@-685,-45 panel@-765,-235*340x250 ~MINOR@-765,-145*70 =minor@-765,-220*290x70 "
-      "=minor1@-885,-305 =minor2@-825,-305 =minor3@-765,-305 =minor4@-705,-305 =minor5@-645,-305",
+      "panel@765,285*340x250 ~SUPER@765,375*70 =super@765,300*290x70 =super1@685,215 =super2@765,215 "
+      "=super3@845,215 panel@765,25*340x250 ~MAJOR@765,115*70 =major@765,40*290x70 =major1@685,-45 "
+      "=major2@765,-45 =major3@845,-45 panel@765,-235*340x250 ~MINOR@765,-145*70 =minor@765,-220*290x70 "
+      "=minor1@645,-305 =minor2@705,-305 =minor3@765,-305 =minor4@825,-305 =minor5@885,-305",
       "breath idle 4"}},
 
     {"wolf", {"game_wolf_cutscenes", "🐺@0,0*360", "run run 0.6, jump act 0.4"}},

@@ -1,0 +1,95 @@
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/GemJackpots.h"
+#include "themes/Panels.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kGem = "game_scene_science_chess_bg1_frame.png";
+constexpr GemJackpots::Look kLook = {
+    .gems = {.pictures = {kGem, kGem, kGem}, .corner = {30, 30}, .scale = 1, .fliesIn = 1.5f},
+    .hasCents = false,
+    .font = "slots_science_yellow.fnt",
+    .button = {"game_scene_science_chess_super2_btn_up.png", "game_scene_science_chess_super2_btn_down.png"}};
+constexpr int kSlots[] = {5, 3, 3};                                // of each jackpot
+constexpr float kCountUp = 7.0f / 3, kGrow = 1, kStay = 5.0f / 3;  // seconds
+
+// Gems charge the jackpots of a frame around the reels.
+class Slot_Science : public GemJackpots {
+  public:
+    Slot_Science(const ThemeSpec& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
+
+  protected:
+    void buildFeature() override {
+        frame_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            this, {.skeleton = "spine_game_science_frame",
+                   .animation = "breath",
+                   .loop = true,
+                   .position = {0, -Director::instance().windowSize().height / 2},
+                   .z = 20});
+        if (!frame_) return;
+        for (int i = 0; i < 3; ++i) {
+            texts_[i] = BitmapText::create("", "slots_science_bar.fnt");
+            texts_[i]->setScale(0.4f);
+            put(*texts_[i], kNames[i]);
+            for (int slot = 1; slot <= kSlots[i]; ++slot) {
+                slots_.push_back(ImageView::create(kGem, PictureSource::Frame));
+                slots_.back()->setVisible(false);
+                put(*slots_.back(), kNames[i] + std::to_string(slot));
+            }
+        }
+        showWorth();
+    }
+
+    Node* slotOf(int gem) override { return frame_ ? slots_[static_cast<size_t>(gem - 1)] : nullptr; }
+
+    void flyToBegins(const std::vector<Cell>&) override {
+        SoundMgr::getInstance().playEffect("sound/science_wild_come.mp3");
+    }
+
+    void flyToWild(Cell cell, int symbol) override {
+        SpinPanel::flyToWild(cell, symbol);
+        auto* figure = playSymbol(cell, "change");
+        if (!figure) return;
+        figure->onComplete([figure](int, int) { figure->setAnimation(0, "change_breath", true); });
+    }
+
+    // The number runs up from its first digit: "$20000" to "$25340".
+    void superJackpotLights(Node& window, double amount) override {
+        const double unit = std::pow(10, std::floor(std::log10(std::max(1.0, amount))));
+        const double from = std::floor(amount / unit) * unit;
+        auto* label = KivLabel::create("spine_game_science_collect_robot_n_");
+        label->setAnchor({0.5f, 0.5f});
+        label->setScale(0);
+        window.addChild(label, 101, "SuperRunningText");
+        label->runAction(act::progress(kCountUp, [from, amount](Node& text, float share) {
+            const double shown = std::floor(from + (amount - from) * share);
+            static_cast<KivLabel&>(text).setString(
+                "$" + Common::CommonHelper::ClipFloatString(Common::CommonHelper::Double2String(shown), 0));
+        }));
+        label->runAction(act::sequence({act::scaleTo(kGrow, 1), act::delay(kStay), act::removeSelf()}));
+    }
+
+  private:
+    void put(Node& thing, const std::string& bone) {
+        thing.setPosition(frame_->bonePosition(bone).value_or(Vec2{}));
+        frame_->addChild(&thing, 0, bone);
+    }
+
+    skeleton::SkeletonAnimation* frame_ = nullptr;
+    std::vector<Node*> slots_;
+};
+
+}  // namespace
+
+SpinPanel* slotScience(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Science>(theme, room);
+}
