@@ -60,8 +60,10 @@ bool GameScene::initUI() {
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
     addChild(background);
     background->setNormalizedPosition({0.5f, 0.5f});
+    const ThemeHabits& habits = findTheme(room_.room_name)->habits;
+    background->setOpacity(habits.scenery);
     addChild(slotPanel_, 3);
-    slotPanel_->setPosition(size().width / 2, size().height - findTheme(room_.room_name)->habits.lower);
+    slotPanel_->setPosition(size().width / 2, size().height - habits.lower);
     addChild(bar_, 5);
     if (auto* top = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(top, 15);
     if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);

@@ -13,7 +13,8 @@ struct ThemeHabits {
     float mostSpeed = 0;    // however they hurry; 0: no limit
     bool oneStrip = false;  // free spins turn the same strips as others
     float flyTo = 0;        // seconds that the first reel turns longer when symbols fly onto the board
-    float flyToAfter = 1;   // seconds from the result until they land
+    float flyToAfter = 1;   // seconds from the result until they come
+    int scenery = 255;      // opacity of the picture behind the board
     bool ownShow = false;   // symbols play what the server names, not "finish"
 };
 

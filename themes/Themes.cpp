@@ -6,8 +6,10 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
     return {
         {"africa", slotAfrica},
         {"cars", slotCars},
+        {"classic", slotClassic},
         {"diamond777", slotDiamond777},
         {"dog", slotDog},
+        {"egypt", slotClassic},
         {"exploration", slotExploration},
         {"halloween", slotHalloween},
         {"jewelry", slotJewelry},

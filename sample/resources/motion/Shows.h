@@ -55,7 +55,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"cowboy", {"game_cowboy_dankong", "💥@0,0*220", "finish act 1"}},
 
     {"egypt",
-     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-60*330 👸@0,-60*250 ~WILD_MAGIC!@0,200*190",
+     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-60*330 👸@0,-60*250 ~WILD_MAGIC!@0,165*170",
       "change whole 4.8"}},
     {"egypt",
      {"game_egypt_bonusgame_door", "panel@0,34*294x472 ☀️@0,140*150 🐫@0,-50*150", "open out 0.7"}},

@@ -162,7 +162,7 @@ void beams(const Moment& m) {
         const double x = m.w * place;
         Gradient::across(x - width, x + width)
             .add(0, m.color, 0)
-            .add(0.5, lighter(m.color, 0.6), 0.35 + 0.3 * std::sin((m.t + place * 2) * kTau))
+            .add(0.5, lighter(m.color, 0.5), 0.6 + 0.3 * std::sin((m.t + place * 2) * kTau))
             .add(1, m.color, 0)
             .use(m.cairo);
         cairo_rectangle(m.cairo, x - width, 0, 2 * width, m.h);
