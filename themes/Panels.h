@@ -13,6 +13,7 @@ SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotScience(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotSword(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotTandry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotVampire(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotWolf(const ThemeSpec& theme, const ST_RoomInfo& room);

@@ -16,6 +16,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"russia", slotCars},
         {"science", slotScience},
         {"sea", slotSea},
+        {"sword", slotSword},
         {"tandry", slotTandry},
         {"vampire", slotVampire},
         {"wolf", slotWolf},

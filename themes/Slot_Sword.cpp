@@ -1,0 +1,96 @@
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "presentation/FrameAnimations.h"
+#include "themes/GemBar.h"
+#include "themes/GemJackpots.h"
+#include "themes/Panels.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr GemJackpots::Look kLook = {
+    .gems = {.pictures = {"game_scene_sword_chess_collect_diamond1.png",
+                          "game_scene_sword_chess_collect_diamond2.png",
+                          "game_scene_sword_chess_collect_diamond3.png"},
+             .corner = {60, 80},
+             .scale = 0.75f,
+             .fliesIn = 0.7f},
+    .hasCents = true,
+    .font = "slots_yellow.fnt",
+    .button = {"game_scene_sword_chess_gotit_up.png", "game_scene_sword_chess_gotit_down.png"}};
+constexpr const char* kWildFrame = "WildCardFrame";
+constexpr float kRoomBar = 94;  // the height of what stands below the reels
+constexpr float kFall = 1080;   // how far wild symbols come down
+
+// Gems fly into a bar below the reels; wild symbols fall from the sky.
+class Slot_Sword : public GemJackpots {
+  public:
+    Slot_Sword(const ThemeSpec& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
+
+  protected:
+    void buildFeature() override {
+        bar_ = make<GemBar>();
+        bar_->setPosition(0, kRoomBar - Director::instance().windowSize().height);
+        addChild(bar_, 1000);
+        for (int i = 0; i < 3; ++i)
+            texts_[i] = bar_->text(i);
+        showWorth();
+    }
+
+    void spinBegins() override {
+        GemJackpots::spinBegins();
+        UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr(kWildFrame);
+        bar_->raise();
+    }
+
+    void specialCardsShow(Next next) override {
+        GemJackpots::specialCardsShow([this, next = std::move(next)] {
+            bar_->lower();
+            next();
+        });
+    }
+
+    // The player may have pulled it up while the lines were shown.
+    void allLinesDone(Next next) override {
+        bar_->lower();
+        next();
+    }
+
+    Node* slotOf(int gem) override { return bar_->slot(gem); }
+
+    void gemFlies(Sprite& gem, int) override {
+        UISpriteFrameAnimationMgr::getInstance().create(
+            &gem, {.format = "sword_m_green01_%d.png",
+                   .end = 29,
+                   .name = "DiamondColor",
+                   .delay = 1.0 / 60,
+                   .position = {gem.size().width / 2, gem.size().height / 2},
+                   .z = 14,
+                   .scale = 0.4});
+    }
+
+    void flyToWild(Cell cell, int symbol) override {
+        Sprite& wild = *reel(cell.reel).addFlyToCard(cell.row, symbol);
+        wild.setPosition(wild.position() + Vec2{0, kFall});
+        wild.runAction(act::easeOut(act::moveBy(1, {0, -kFall}), 5));
+        const auto known = room().cards.find(symbol);
+        const bool isTall = known != room().cards.end() && known->second.length > 1;
+        UISpriteFrameAnimationMgr::getInstance().create(
+            &wild, {.format = isTall ? "sword_m_winkuang02_%d.png" : "sword_m_winkuang01_%d.png",
+                    .end = 29,
+                    .name = kWildFrame,
+                    .forever = true,
+                    .position = {wild.size().width / 2, wild.size().height / 2},
+                    .z = 999});
+    }
+
+  private:
+    GemBar* bar_ = nullptr;
+};
+
+}  // namespace
+
+SpinPanel* slotSword(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Sword>(theme, room);
+}
