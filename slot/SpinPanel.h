@@ -71,7 +71,8 @@ class SpinPanel : public Common::UIWindow {
     virtual void reelStops(size_t) {}
     virtual void specialCardsShow(Next next) { next(); }  // all reels rest, the lines aren't shown yet
     virtual void allLinesDone(Next next) { next(); }      // before the room goes on with the result
-    virtual std::string animationOf(const ST_ResultCardInfo& card) const;  // of a symbol that has won
+    virtual std::string animationOf(const ST_ResultCardInfo& card) const;     // of a symbol that has won
+    virtual bool paysAlone(const ST_ResultCardInfo&) const { return false; }  // it wins without a line
 
     // --- tools for themes
     const ST_RoomInfo& room() const { return room_; }
@@ -87,9 +88,9 @@ class SpinPanel : public Common::UIWindow {
     // These symbols play; returns the seconds that it takes.
     float playSymbols(const std::vector<Cell>& cells, bool framed = false);
     // One symbol plays that; null when it has no skeleton.
-    skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation);
+    virtual skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation);
     void hideShow();  // they are pictures again
-    void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
+    virtual void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
     void changeSymbols();                  // all that the server marked
     void later(float seconds, Next next);  // dropped when the next spin begins
     // The spin wins that much more, by the server's figures; the room counts it up.
@@ -102,6 +103,7 @@ class SpinPanel : public Common::UIWindow {
     void orderStop(size_t reel);
     void allStopped();
     void totalLinesShow();
+    void addLineOfLoners();
     void showSymbolsOf(CARDTYPE type, const std::string& sound, int message);
     float showLine(const ST_ResultLine_V2& line);
     bool isOrdinary(const ST_ResultLine_V2& line) const;

@@ -31,7 +31,19 @@ Vec2 middleOf(const Node& node) { return {node.size().width / 2, node.size().hei
 
 }  // namespace
 
+// Symbols that win without a line are shown like one.
+void SpinPanel::addLineOfLoners() {
+    ST_ResultLine_V2 line;
+    eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+        if (!paysAlone(card)) return;
+        line.pos.push_back(static_cast<int>(cell.reel) * rows() + cell.row + 1);
+        if (const ST_CardInfo* symbol = symbolAt(cell)) line.wincard = symbol->symbolindex;
+    });
+    if (!line.pos.empty()) result_.line_info.push_back(line);
+}
+
 void SpinPanel::totalLinesShow() {
+    addLineOfLoners();
     const bool isPlain = result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
                          result_.moneyMultiple <= 1 && !result_.is_need_select_mul;
     if (isPlain && result_.freespinnum == 0 && result_.freespin_num_all == 0)
@@ -48,7 +60,7 @@ void SpinPanel::totalLinesShow() {
     for (const auto& line : result_.line_info) {
         if (!isOrdinary(line)) continue;
         drawLine(line.line_id);
-        if (line.pos.size() >= kFive) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
+        if (line.line_id >= 0 && line.pos.size() >= kFive) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
         const auto own = cellsOf(line);
         cells.insert(cells.end(), own.begin(), own.end());
     }

@@ -12,6 +12,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"egypt", slotClassic},
         {"exploration", slotExploration},
         {"halloween", slotHalloween},
+        {"hiphop", slotHiphop},
         {"jewelry", slotJewelry},
         {"russia", slotCars},
         {"science", slotScience},

@@ -23,6 +23,8 @@ constexpr WildRule kWildRules[] = {
     {"flower", Way::Fly, 60, 3},     {"science", Way::Fly, 60, 3},      {"sword", Way::Fly, 60, 3},
 };
 
+constexpr WildMoney kWildMoney[] = {{"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}};
+
 }  // namespace
 
 std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
@@ -60,6 +62,31 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
         if (isTaken || symbolAt(reel, row).kind != Kind::Plain || symbolAt(reel, row).length > 1) continue;
         if (rule->way == Way::Fly) cells.push_back({.reel = reel, .row = row, .flyto = wild->id});
         if (rule->way == Way::Change) cells.push_back({.reel = reel, .row = row, .changeto = wild->id});
+    }
+    return cells;
+}
+
+const WildMoney* wildMoney(const sample::Theme& theme) {
+    const auto* rule = std::find_if(std::begin(kWildMoney), std::end(kWildMoney), [&](const WildMoney& one) {
+        return theme.name == std::string_view(one.room);
+    });
+    return rule == std::end(kWildMoney) ? nullptr : rule;
+}
+
+std::vector<SpecialCell> dealMoney(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                                   const std::vector<std::vector<int>>& seen, double stake, bool wished,
+                                   std::mt19937& random) {
+    std::vector<SpecialCell> cells;
+    const WildMoney* rule = wildMoney(theme);
+    for (size_t reel = 0; rule && reel < seen.size(); ++reel) {
+        for (size_t row = 0; row < seen[reel].size(); ++row) {
+            if (symbols[static_cast<size_t>(seen[reel][row] - 1)].kind != Kind::Wild) continue;
+            if (!wished && random() % rule->oneIn != 0) continue;
+            const double share = static_cast<double>(random() % 11) / 10;
+            const double money = std::max(1.0, stake * (rule->least + share * (rule->most - rule->least)));
+            cells.push_back(
+                {.reel = reel, .row = row, .carried = std::to_string(static_cast<int64_t>(money))});
+        }
     }
     return cells;
 }

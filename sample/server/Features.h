@@ -25,4 +25,15 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
                                    const std::vector<std::vector<int>>& reels, bool wished,
                                    std::mt19937& random);
 
+// Some machines pay money that lies on wild symbols, from `least` to `most` stakes each.
+struct WildMoney {
+    const char* room;
+    unsigned oneIn;  // wild symbols
+    double least, most;
+};
+const WildMoney* wildMoney(const sample::Theme& theme);  // null for the others
+std::vector<SpecialCell> dealMoney(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                                   const std::vector<std::vector<int>>& seen, double stake, bool wished,
+                                   std::mt19937& random);
+
 }  // namespace practice

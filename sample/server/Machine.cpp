@@ -241,6 +241,16 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         outcome.reels = std::move(reels);
         outcome.specials = std::move(specials);
         outcome.seen = std::move(seen);
+        bool hasMoney = false;
+        const bool wantsMoney = wish.kind == Wish::Kind::Money;
+        if (wantsMoney || (wish.kind == Wish::Kind::Any && !isFree)) {
+            for (const SpecialCell& cell :
+                 dealMoney(theme_, symbols_, outcome.seen, bet * lines, wantsMoney, random)) {
+                outcome.specials.push_back(cell);
+                outcome.win += std::stod(cell.carried);
+                hasMoney = true;
+            }
+        }
         const bool special = outcome.bonus || outcome.freeSpins > 0;
         bool good = true;
         switch (wish.kind) {
@@ -249,6 +259,9 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                 break;
             case Wish::Kind::Wilds:
                 good = !special && !outcome.specials.empty() && !outcome.lines.empty();
+                break;
+            case Wish::Kind::Money:
+                good = !special && hasMoney;
                 break;
             case Wish::Kind::Loss:
                 good = outcome.lines.empty();

@@ -11,7 +11,7 @@ namespace practice {
 
 // What a spin is to be, when somebody asks for it.
 struct Wish {
-    enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds, Jackpot } kind = Kind::Any;
+    enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds, Money, Jackpot } kind = Kind::Any;
     int number = 0;        // of lines, free spins, or symbols
     bool isNight = false;  // a vampire's night spin
 };

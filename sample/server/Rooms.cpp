@@ -95,6 +95,9 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
     const bool downloads = !packs.address.empty() && std::filesystem::exists(packs.folder + "/" + pack);
     const auto* kinds = freeSpinKinds(theme.room);
     const JackpotRule* jackpots = jackpotRule(theme);
+    const WildMoney* money = wildMoney(theme);
+    std::ostringstream range;
+    if (money) range << money->least << ',' << money->most;
     const auto strips = object({{"spinspiale", int32_t{0}},
                                 {"spialehavetape", int32_t{1}},
                                 {"spinshowsequence", text(showStrips(machine))}});
@@ -122,6 +125,7 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
                                                          : "10;20;50;100;200;400;800")},
         {"coins_requied",
          text(jackpots ? listed(jackpots->stakes, jackpots->prizes()) : "50;100;200;400;800;1600;3200")},
+        {"wild_range", text(range.str())},
         {"relatedfreetimes", text(kinds ? joined(kinds->spins, ';') : "")},
     });
 }

@@ -39,6 +39,8 @@ void readPart(const std::string& part, Order& order) {
         order.wish = {Wish::Kind::Jackpot, number};
     } else if (word == "wilds") {
         order.wish = {Wish::Kind::Wilds, 0};
+    } else if (word == "money") {
+        order.wish = {Wish::Kind::Money, 0};
     } else if (word == "bonus") {
         order.wish = {Wish::Kind::Bonus, 0};
     } else if (word == "five" || word == "big" || word == "mega" || word == "super") {

@@ -57,8 +57,8 @@ void breathe(Animation& animation, double seconds) { motion::pulse(animation, "s
 
 // Wild symbols know every change, whichever their room plays.
 void addWildAnimations(Figure& figure, const Symbol& symbol, bool grows) {
-    for (const char* name : {"finish1", "finish_special"})
-        finish(figure.animation(name), symbol, 1.4);
+    finish(figure.animation("finish1"), symbol, 1.4);
+    finish(figure.animation("finish_special"), symbol, 2);
     for (const char* name : {"change_to_wild", "tox4", "start"})
         turnOver(figure.animation(name), 1.4);
     turnOver(figure.animation("change"), 1.2);

@@ -1,0 +1,73 @@
+#include "themes/WildMoneyPanel.h"
+
+#include <algorithm>
+
+#include "engine/Actions.h"
+#include "presentation/Pictures.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kLabel = "WildMoney";
+constexpr float kWidth = 0.55f, kHeight = 0.25f;  // most of a cell that the amount takes
+
+// The symbol that is seen in the end.
+int seenOn(const ST_ResultCardInfo& card) {
+    return card.flyto >= 0 ? card.flyto : card.changeto >= 0 ? card.changeto : card.card_id;
+}
+
+void pop(Node& label) {
+    if (label.runningActions() > 0) return;
+    const float scale = label.scaleX();
+    label.runAction(act::sequence({act::easeOut(act::scaleTo(0.6f, 2 * scale), 10), act::delay(1),
+                                   act::easeIn(act::scaleTo(0.4f, scale), 10)}));
+}
+
+}  // namespace
+
+bool WildMoneyPanel::paysAlone(const ST_ResultCardInfo& card) const {
+    const auto symbol = room().cards.find(seenOn(card));
+    return !card.extra_value.empty() && card.extra_value != "0" && symbol != room().cards.end() &&
+           symbol->second.symboltype == CARD_WILD;
+}
+
+void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card) {
+    if (!paysAlone(card)) return;
+    const Vec2 place = {picture.size().width / 2, picture.size().height / 2};
+    Label* label = addText(picture, "$" + card.extra_value, money_.font, place, 1, {0.5f, 0.5f}, 1000);
+    label->setName(kLabel);
+    label->setScale(std::min(kWidth * cellSize().width / label->size().width,
+                             kHeight * cellSize().height / label->size().height));
+}
+
+void WildMoneyPanel::writeMoney(Cell cell) {
+    const auto* card = reel(cell.reel).cardAt(cell.row);
+    const auto& dealt = result().map_info.roll_info[cell.reel].card_info;
+    if (card && static_cast<size_t>(cell.row) < dealt.size())
+        writeMoney(*card->sprite, dealt[static_cast<size_t>(cell.row)]);
+}
+
+void WildMoneyPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {
+    if (seenOn(card) == card.card_id) writeMoney(picture, card);
+}
+
+void WildMoneyPanel::flyToWild(Cell cell, int symbol) {
+    SpinPanel::flyToWild(cell, symbol);
+    writeMoney(cell);
+}
+
+void WildMoneyPanel::changeTo(Cell cell, int symbol) {
+    SpinPanel::changeTo(cell, symbol);
+    writeMoney(cell);
+}
+
+skeleton::SkeletonAnimation* WildMoneyPanel::playSymbol(Cell cell, const std::string& animation) {
+    auto* figure = SpinPanel::playSymbol(cell, animation);
+    if (Node* label = figure ? figure->childByName(kLabel) : nullptr) pop(*label);
+    return figure;
+}
+
+std::string WildMoneyPanel::animationOf(const ST_ResultCardInfo& card) const {
+    return paysAlone(card) ? money_.wins : SpinPanel::animationOf(card);
+}

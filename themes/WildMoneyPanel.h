@@ -1,0 +1,29 @@
+#pragma once
+
+#include "slot/SpinPanel.h"
+
+// A machine whose wild symbols may carry money: the server pays it with the spin. The amount is written on
+// the symbol and grows for a moment when the symbol wins.
+class WildMoneyPanel : public SpinPanel {
+  public:
+    struct Money {
+        const char* font;
+        const char* wins = "finish";  // what a symbol with money plays
+    };
+    WildMoneyPanel(const ThemeSpec& theme, ST_RoomInfo room, const Money& money)
+        : SpinPanel(theme, std::move(room)), money_(money) {}
+
+  protected:
+    bool paysAlone(const ST_ResultCardInfo& card) const override;
+
+    void dress(engine::Sprite& picture, const ST_ResultCardInfo& card) override;
+    void flyToWild(Cell cell, int symbol) override;
+    void changeTo(Cell cell, int symbol) override;
+    skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation) override;
+    std::string animationOf(const ST_ResultCardInfo& card) const override;
+
+  private:
+    void writeMoney(Cell cell);
+    void writeMoney(engine::Sprite& picture, const ST_ResultCardInfo& card);
+    const Money& money_;
+};
