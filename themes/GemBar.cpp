@@ -17,22 +17,23 @@ struct Jackpot {
     int gems;
 };
 constexpr Jackpot kJackpots[] = {{"minor", 25, 5}, {"major", 435, 3}, {"super", 845, 3}};
-constexpr float kUpper = 98, kLower = 33;  // heights of its two rows
-constexpr float kLabelX = 75, kTextX = 268, kGemsX = 200, kGemWidth = 60, kGemScale = 0.75f;
+constexpr float kUpper = 68, kLower = 23;  // heights of its two rows
+constexpr float kSlots = 46;               // so much of it is always seen
+constexpr float kLabelX = 75, kTextX = 268, kGemsX = 200, kGemWidth = 52, kGemScale = 0.6f;
 constexpr float kHandleX = 1280;
 
 }  // namespace
 
 bool GemBar::init() {
     board_ = ImageView::create(kPictures + "botbar_bg2.png", PictureSource::Frame);
-    board_->setAnchor({0.5f, 0});
+    board_->setAnchor({0.5f, kSlots / board_->size().height});
     addChild(board_, 0, "BonusBg");
     for (int jackpot = 0; jackpot < 3; ++jackpot)
         addJackpot(jackpot);
 
     const std::string back = kPictures + "botbar_button_bg.png";
     handle_ = Button::create(back, back, back, PictureSource::Frame);
-    handle_->setPosition(kHandleX, kUpper);
+    handle_->setPosition(kHandleX, kLower);
     board_->addChild(handle_, 2, "ShowHide");
     const Vec2 middle{handle_->size().width / 2, handle_->size().height / 2};
     arrow_ = addPicture(*handle_, kPictures + "botbar_button_arrow.png", middle);

@@ -4,8 +4,8 @@
 
 #include "engine/Widgets.h"
 
-// The sword machine's bar at the lower edge of the reels: what its jackpots are worth, and below them a slot
-// for every gem. Between spins it stands half behind the room's own bar; the player pulls it up and down.
+// The sword machine's bar, a drawer at the upper edge of the reels: a slot for every gem, and above them what
+// the jackpots are worth. For a spin it goes up until only the slots are seen; else the player pulls it.
 class GemBar : public engine::Node {
   public:
     bool init() override;
@@ -13,7 +13,7 @@ class GemBar : public engine::Node {
     engine::Node* slot(int gem) const { return slots_[static_cast<size_t>(gem - 1)]; }
     engine::BitmapText* text(int jackpot) const { return texts_[jackpot]; }
 
-    void raise();  // for a spin: it stays up until lower()
+    void raise();  // for a spin: the player can't pull it until lower()
     void lower();
 
   private:

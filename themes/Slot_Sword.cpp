@@ -1,5 +1,4 @@
 #include "engine/Actions.h"
-#include "engine/Director.h"
 #include "presentation/FrameAnimations.h"
 #include "themes/GemBar.h"
 #include "themes/GemJackpots.h"
@@ -20,10 +19,10 @@ constexpr GemJackpots::Look kLook = {
     .font = "slots_yellow.fnt",
     .button = {"game_scene_sword_chess_gotit_up.png", "game_scene_sword_chess_gotit_down.png"}};
 constexpr const char* kWildFrame = "WildCardFrame";
-constexpr float kRoomBar = 94;  // the height of what stands below the reels
+constexpr float kTopBar = 114;  // the height of what stands above the reels
 constexpr float kFall = 1080;   // how far wild symbols come down
 
-// Gems fly into a bar below the reels; wild symbols fall from the sky.
+// Gems fly into a bar above the reels; wild symbols fall from the sky.
 class Slot_Sword : public GemJackpots {
   public:
     Slot_Sword(const ThemeSpec& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
@@ -31,7 +30,7 @@ class Slot_Sword : public GemJackpots {
   protected:
     void buildFeature() override {
         bar_ = make<GemBar>();
-        bar_->setPosition(0, kRoomBar - Director::instance().windowSize().height);
+        bar_->setPosition(0, -kTopBar);
         addChild(bar_, 1000);
         for (int i = 0; i < 3; ++i)
             texts_[i] = bar_->text(i);
@@ -44,14 +43,7 @@ class Slot_Sword : public GemJackpots {
         bar_->raise();
     }
 
-    void specialCardsShow(Next next) override {
-        GemJackpots::specialCardsShow([this, next = std::move(next)] {
-            bar_->lower();
-            next();
-        });
-    }
-
-    // The player may have pulled it up while the lines were shown.
+    // Not before: it hides some of the highest row.
     void allLinesDone(Next next) override {
         bar_->lower();
         next();
