@@ -6,6 +6,7 @@
 #include "engine/Particles.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
 
 using namespace engine;
 
@@ -17,8 +18,8 @@ constexpr int kAny = 0;
 
 enum class Across { Middle, Edges };
 
-// A light over a reel's part of the window: numbered pictures, or a spray from a particle file. Heights are
-// shares of the window from its lower edge.
+// A light over a reel's part of the window: numbered pictures, a spray from a particle file, or a skeleton.
+// Heights are shares of the window from its lower edge.
 struct HoldMark {
     std::string_view room;
     int type;  // a CARDTYPE or kAny
@@ -31,7 +32,8 @@ struct HoldMark {
     Vec2 shift = {};  // for the edges x goes inwards
     float rotation = 0;
     BlendMode blend = kAdditiveBlend;
-    float width = 1;  // squeezes it
+    float width = 1;                  // squeezes it
+    std::string_view animation = {};  // of the skeleton
 };
 
 constexpr Across kMiddle = Across::Middle, kEdges = Across::Edges;
@@ -75,6 +77,20 @@ constexpr HoldMark kMarks[] = {
      kAdditiveBlend,
      0.8f},
     {"flower", kAny, "flower_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f, {-30, -20}},
+    {"circus",
+     CARD_SCATTER,
+     "spine_game_circus_choose",
+     0,
+     0,
+     kMiddle,
+     0.5f,
+     0.5f,
+     0.89f,
+     {501, -40},
+     0,
+     kNormalBlend,
+     1,
+     "stop_1"},
     {"halloween", kAny, "halloween_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.07f},
     {"wolf", kAny, "wolf_m_holdwin01_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2.09f},
     {"hiphop", kAny, "hiphop_m_holdwin01_%d.png", 27, 1, kEdges, 0.5f, 0.5f, 2},
@@ -113,6 +129,15 @@ Node* light(Node& panel, const HoldMark& mark, Vec2 place) {
                                                                      .blend = mark.blend});
         if (frames) frames->setScaleX(mark.scale * mark.width);
         return frames;
+    }
+    if (!mark.animation.empty()) {
+        return UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &panel, {.skeleton = std::string(mark.picture),
+                     .animation = std::string(mark.animation),
+                     .loop = true,
+                     .position = place,
+                     .z = 3,
+                     .scale = mark.scale});
     }
     auto* spray = ParticleSystem::create("particlesystem/" + std::string(mark.picture) + ".plist");
     if (!spray) return nullptr;

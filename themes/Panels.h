@@ -5,6 +5,7 @@
 // The machines with features of their own; Themes.cpp says which room has which.
 SpinPanel* slotAfrica(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
+SpinPanel* slotCircus(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotClassic(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);

@@ -3,9 +3,12 @@
 #include "themes/Panels.h"
 
 std::map<std::string, SlotRoomFactory::Maker> themePanels() {
+    // One a line, so that machines can be added side by side.
+    // clang-format off
     return {
         {"africa", slotAfrica},
         {"cars", slotCars},
+        {"circus", slotCircus},
         {"classic", slotClassic},
         {"diamond777", slotDiamond777},
         {"dog", slotDog},
@@ -22,4 +25,5 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"vampire", slotVampire},
         {"wolf", slotWolf},
     };
+    // clang-format on
 }

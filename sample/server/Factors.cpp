@@ -14,6 +14,7 @@ struct FactorRule {
     bool isPicked;
 };
 constexpr FactorRule kRules[] = {{"exploration", 20, {2, 2, 2, 3, 4}, false},
+                                 {"circus", 20, {2, 2, 3, 4, 5}, false},
                                  {"vampire", 40, {2, 3, 4, 5, 10}, true}};
 
 struct CarrierRule {

@@ -18,9 +18,10 @@ struct WildRule {
 };
 constexpr WildRule kWildRules[] = {
     {"cars", Way::CoverReel, 40, 0}, {"russia", Way::CoverReel, 40, 0}, {"jewelry", Way::Change, 20, 3},
-    {"sea", Way::Change, 20, 3},     {"classic", Way::Fly, 20, 3},      {"egypt", Way::Fly, 20, 3},
-    {"wolf", Way::Fly, 60, 3},       {"halloween", Way::Fly, 60, 3},    {"pirate", Way::Fly, 20, 3},
-    {"flower", Way::Fly, 60, 3},     {"science", Way::Fly, 60, 3},      {"sword", Way::Fly, 60, 3},
+    {"sea", Way::Change, 20, 3},     {"circus", Way::Change, 40, 3},    {"classic", Way::Fly, 20, 3},
+    {"egypt", Way::Fly, 20, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
+    {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 60, 3},       {"science", Way::Fly, 60, 3},
+    {"sword", Way::Fly, 60, 3},
 };
 
 constexpr WildMoney kWildMoney[] = {{"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}};

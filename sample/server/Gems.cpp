@@ -4,13 +4,15 @@
 #include <cmath>
 #include <utility>
 
-#include "practice_server/Jackpots.h"
-
 namespace practice {
 
 namespace {
 
-constexpr const char* kRooms[] = {"circus", "science", "sword"};
+struct GemRoom {
+    const char* name;
+    bool isCounted;  // the answer's win holds the jackpot; else the game adds it
+};
+constexpr GemRoom kRooms[] = {{"circus", true}, {"science", false}, {"sword", false}};
 constexpr int kMost = 11;
 constexpr unsigned kComeIn = 6;   // spins
 constexpr double kSaved = 0.002;  // of each stake, for every jackpot
@@ -21,12 +23,16 @@ struct GemJackpot {
 };
 constexpr GemJackpot kJackpots[] = {{5, 3}, {8, 15}, {11, 150}};
 
+const GemRoom* roomOf(const sample::Theme& theme) {
+    const auto* room = std::find_if(std::begin(kRooms), std::end(kRooms), [&](const GemRoom& one) {
+        return theme.name == std::string_view(one.name);
+    });
+    return room == std::end(kRooms) ? nullptr : room;
+}
+
 }  // namespace
 
-bool collectsGems(const sample::Theme& theme) {
-    return std::any_of(std::begin(kRooms), std::end(kRooms),
-                       [&](const char* room) { return theme.name == std::string_view(room); });
-}
+bool collectsGems(const sample::Theme& theme) { return roomOf(theme) != nullptr; }
 
 int dealGems(const sample::Theme& theme, const Wish& wish, std::mt19937& random) {
     if (!collectsGems(theme)) return 0;
@@ -38,8 +44,9 @@ int dealGems(const sample::Theme& theme, const Wish& wish, std::mt19937& random)
     return gems;
 }
 
-double payGems(const Machine& machine, double stake, int gems, SavedRoom& room, SFSObject& reply) {
-    if (!collectsGems(machine.theme())) return 0;
+Jackpot payGems(const Machine& machine, double stake, int gems, SavedRoom& room, SFSObject& reply) {
+    const GemRoom* rule = roomOf(machine.theme());
+    if (!rule) return {};
     room.pots.resize(std::size(kJackpots));
     for (double& pot : room.pots)
         pot += kSaved * stake;
@@ -48,9 +55,9 @@ double payGems(const Machine& machine, double stake, int gems, SavedRoom& room, 
 
     const auto* missed = std::find_if(std::begin(kJackpots), std::end(kJackpots),
                                       [gems](const GemJackpot& one) { return gems < one.gems; });
-    if (missed == std::begin(kJackpots)) return 0;
+    if (missed == std::begin(kJackpots)) return {};
     double& pot = room.pots[static_cast<size_t>(missed - 1 - kJackpots)];
-    return stake * (missed - 1)->rate + std::floor(std::exchange(pot, 0));
+    return {stake * (missed - 1)->rate + std::floor(std::exchange(pot, 0)), rule->isCounted};
 }
 
 }  // namespace practice

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "practice_server/Jackpots.h"
 #include "practice_server/Machine.h"
 #include "practice_server/Player.h"
 
@@ -11,7 +12,7 @@ constexpr char kGemRates[] = "3;15;150";
 bool collectsGems(const sample::Theme& theme);
 int dealGems(const sample::Theme& theme, const Wish& wish, std::mt19937& random);
 
-// Saves up from the stake, and returns what the spin's gems have won: the game adds that to the win itself.
-double payGems(const Machine& machine, double stake, int gems, SavedRoom& room, SFSObject& reply);
+// Saves up from the stake, and returns what the spin's gems have won.
+Jackpot payGems(const Machine& machine, double stake, int gems, SavedRoom& room, SFSObject& reply);
 
 }  // namespace practice

@@ -235,9 +235,9 @@ void Session::getSpin(const SFSObject& params) {
     const auto gathered = object({});
     if (order.isFull) room->gathered = kFullBar;
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
-    const double gems = payGems(*machine, stake, outcome.gems, *room, *gathered);
-    added += gems;
-    const Jackpot jackpot = payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
+    const Jackpot jackpot = collectsGems(machine->theme())
+                                ? payGems(*machine, stake, outcome.gems, *room, *gathered)
+                                : payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
     const FreeSpinKinds* kinds = freeSpinKinds(id);
     const bool isShown = isFree && kinds && kinds->isShown;
     if (isFree) {
@@ -251,10 +251,11 @@ void Session::getSpin(const SFSObject& params) {
     }
     int wished = order.factor;
     if (wished == 0 && isShown && room->freeSpinFactor > 1) wished = room->freeSpinFactor;
-    if (wished == 0 && order.wish.kind != Wish::Kind::Any) wished = 1;
+    // A jackpot is paid as it is.
+    if (jackpot.money > 0 || (wished == 0 && order.wish.kind != Wish::Kind::Any)) wished = 1;
     const Factor factor = multiply(machine->theme(), outcome.win, wished, *gathered, server_.random_);
     const double multiplied = outcome.win * (factor.factor - 1);
-    if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + gems + multiplied;
+    if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + multiplied;
     room->freeSpins += outcome.freeSpins;
     (jackpot.isCounted ? outcome.win : added) += jackpot.money;
     if (!factor.isPicked) added += multiplied;
