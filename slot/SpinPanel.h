@@ -89,6 +89,7 @@ class SpinPanel : public Common::UIWindow {
     float playSymbols(const std::vector<Cell>& cells, bool framed = false);
     // One symbol plays that; null when it has no skeleton.
     virtual skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation);
+    void frameCell(Cell cell);
     void hideShow();  // they are pictures again
     virtual void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
     void changeSymbols();                  // all that the server marked
@@ -109,7 +110,6 @@ class SpinPanel : public Common::UIWindow {
     bool isOrdinary(const ST_ResultLine_V2& line) const;
     std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
     engine::Vec2 placeOf(const SpinRoller::Card& card) const;
-    void addCellFrame(engine::Vec2 place, int length);
     void drawLine(int line);
     void playRoomSound(const std::string& name);
     Next ofThisSpin(Next next) const;

@@ -4,6 +4,7 @@
 #include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "slot/ConfigDataLoader.h"
@@ -59,12 +60,12 @@ void SpinPanel::totalLinesShow() {
     std::vector<Cell> cells;
     for (const auto& line : result_.line_info) {
         if (!isOrdinary(line)) continue;
-        drawLine(line.line_id);
+        if (!theme_.habits.sparks) drawLine(line.line_id);
         if (line.line_id >= 0 && line.pos.size() >= kFive) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
         const auto own = cellsOf(line);
         cells.insert(cells.end(), own.begin(), own.end());
     }
-    later(playSymbols(cells), over);
+    later(playSymbols(cells, theme_.habits.sparks), over);
 }
 
 // Bonus and scatter symbols have shows of their own.
@@ -98,8 +99,11 @@ float SpinPanel::showLine(const ST_ResultLine_V2& line) {
     if (isFirstCycle_ && symbol != room_.cards.end())
         SoundMgr::getInstance().playEffect("sound/game_scene_" + room_.room_name + "_" +
                                            symbol->second.game_pic_suf + ".mp3");
-    drawLine(line.line_id);
-    return playSymbols(cellsOf(line), true);
+    const auto cells = cellsOf(line);
+    if (!theme_.habits.sparks) drawLine(line.line_id);
+    for (const Cell cell : cells)
+        if (theme_.habits.sparks) addSpray(*this, theme_.habits.sparks, centreOf(cell), 5);
+    return playSymbols(cells, true);
 }
 
 void SpinPanel::scatterCardsShow() {
@@ -132,7 +136,7 @@ float SpinPanel::playSymbols(const std::vector<Cell>& cells, bool framed) {
         const bool plays = std::any_of(playing_.begin(), playing_.end(),
                                        [&](const Playing& other) { return other.picture == card.sprite; });
         if (!plays && (!card.sprite->visible() || card.sprite->opacity() == 0)) continue;
-        if (framed) addCellFrame(placeOf(card), card.length);
+        if (framed) frameCell(cell);
         if (plays) continue;
         const auto& dealt = result_.map_info.roll_info[cell.reel].card_info;
         const auto row = static_cast<size_t>(cell.row);
@@ -163,18 +167,19 @@ skeleton::SkeletonAnimation* SpinPanel::playSymbol(Cell cell, const std::string&
     return figure;
 }
 
-void SpinPanel::addCellFrame(Vec2 place, int length) {
-    if (theme_.cellFrame.empty()) return;
+void SpinPanel::frameCell(Cell cell) {
+    const auto* card = reels_[cell.reel]->cardAt(cell.row);
+    if (!card || theme_.cellFrame.empty()) return;
     auto* frame = UISpriteFrameAnimationMgr::getInstance().create(
         this, {.format = std::string(theme_.cellFrame) + "_%d.png",
                .end = kMostFrames,
                .name = "CardBaseFrame",
                .forever = true,
-               .position = place,
+               .position = placeOf(*card),
                .z = 4});
     if (!frame) return;
     frame->setScale(theme_.cellWidth / frame->size().width,
-                    theme_.cellHeight * static_cast<float>(length) / frame->size().height);
+                    theme_.cellHeight * static_cast<float>(card->length) / frame->size().height);
     frames_.emplace_back(frame);
 }
 

@@ -7,6 +7,7 @@ SpinPanel* slotAfrica(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room);  // and Russia's
 SpinPanel* slotCircus(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotClassic(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotCowboy(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room);

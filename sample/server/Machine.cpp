@@ -197,6 +197,22 @@ bool Machine::placeJackpot(std::vector<std::vector<int>>& reels, int number, std
     return true;
 }
 
+// The cowboy's winning scatter symbols carry coins.
+void Machine::fillScatters(Outcome& outcome, double stake, std::mt19937& random) const {
+    if (theme_.name != std::string_view("cowboy")) return;
+    for (WinningLine& line : outcome.lines) {
+        if (symbol(line.symbol).kind != Kind::Scatter) continue;
+        for (const int cell : line.cells) {
+            const double coins = std::ceil(stake * (1 + static_cast<double>(random() % 10)) / 10);
+            line.money += coins;
+            outcome.specials.push_back({.reel = static_cast<size_t>((cell - 1) / theme_.rows),
+                                        .row = static_cast<size_t>((cell - 1) % theme_.rows),
+                                        .carried = std::to_string(static_cast<int64_t>(coins))});
+        }
+        outcome.win += line.money;
+    }
+}
+
 // Two of the vampire's symbols are wild at night.
 void Machine::turnToNight(std::vector<std::vector<int>>& reels) const {
     const auto idOf = [this](const char* suffix) {
@@ -251,6 +267,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                 hasMoney = true;
             }
         }
+        fillScatters(outcome, bet * lines, random);
         const bool special = outcome.bonus || outcome.freeSpins > 0;
         bool good = true;
         switch (wish.kind) {

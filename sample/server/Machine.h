@@ -54,6 +54,7 @@ class Machine {
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
     bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
     bool placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const;
+    void fillScatters(Outcome& outcome, double stake, std::mt19937& random) const;
     void turnToNight(std::vector<std::vector<int>>& reels) const;
     void showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const;
     int first(sample::Kind kind) const;  // 0 when the machine has none
