@@ -1,19 +1,20 @@
 #pragma once
 
-#include "slot/SpinPanel.h"
+#include "themes/WildMoneyPanel.h"
 
 // A machine whose spins may bring gems. The server only says how many: they lie on cells chosen at random,
 // and when the reels rest they fly into the slots of a bar. Five, eight or eleven of them win a jackpot.
-class CollectPanel : public SpinPanel {
+class CollectPanel : public WildMoneyPanel {
   public:
     struct Gems {
         const char* pictures[3];  // of the first five, the next three and the last three
         engine::Vec2 corner;      // how far from its cell's lower right corner a gem lies
         float scale;
         float fliesIn;  // seconds from the sound of rising gems to the next
+        Money money = {"slots_sword_golden.fnt"};
     };
     CollectPanel(const ThemeSpec& theme, ST_RoomInfo room, const Gems& look)
-        : SpinPanel(theme, std::move(room)), look_(look) {}
+        : WildMoneyPanel(theme, std::move(room), look.money), look_(look) {}
 
   protected:
     static constexpr int kMostGems = 11;

@@ -56,7 +56,7 @@ class Slot_Science : public GemJackpots {
     }
 
     void flyToWild(Cell cell, int symbol) override {
-        SpinPanel::flyToWild(cell, symbol);
+        GemJackpots::flyToWild(cell, symbol);
         auto* figure = playSymbol(cell, "change");
         if (!figure) return;
         figure->onComplete([figure](int, int) { figure->setAnimation(0, "change_breath", true); });

@@ -63,7 +63,8 @@ class Slot_Sword : public GemJackpots {
     }
 
     void flyToWild(Cell cell, int symbol) override {
-        Sprite& wild = *reel(cell.reel).addFlyToCard(cell.row, symbol);
+        GemJackpots::flyToWild(cell, symbol);
+        Sprite& wild = *reel(cell.reel).cardAt(cell.row)->sprite;
         wild.setPosition(wild.position() + Vec2{0, kFall});
         wild.runAction(act::easeOut(act::moveBy(1, {0, -kFall}), 5));
         const auto known = room().cards.find(symbol);

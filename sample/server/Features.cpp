@@ -24,7 +24,7 @@ constexpr WildRule kWildRules[] = {
     {"sword", Way::Fly, 60, 3},
 };
 
-constexpr WildMoney kWildMoney[] = {{"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}};
+constexpr WildMoney kWildMoney[] = {{"sword", 20, 0.2, 2}, {"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}};
 
 }  // namespace
 
