@@ -10,6 +10,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"cars", slotCars},
         {"circus", slotCircus},
         {"classic", slotClassic},
+        {"cowboy", slotCowboy},
         {"diamond777", slotDiamond777},
         {"dog", slotDog},
         {"egypt", slotClassic},
@@ -24,15 +25,6 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"tandry", slotTandry},
         {"vampire", slotVampire},
         {"wolf", slotWolf},
-        {"africa", slotAfrica},         {"cars", slotCars},
-        {"classic", slotClassic},       {"cowboy", slotCowboy},
-        {"diamond777", slotDiamond777}, {"dog", slotDog},
-        {"egypt", slotClassic},         {"exploration", slotExploration},
-        {"halloween", slotHalloween},   {"hiphop", slotHiphop},
-        {"jewelry", slotJewelry},       {"russia", slotCars},
-        {"science", slotScience},       {"sea", slotSea},
-        {"sword", slotSword},           {"tandry", slotTandry},
-        {"vampire", slotVampire},       {"wolf", slotWolf},
     };
     // clang-format on
 }
