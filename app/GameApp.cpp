@@ -11,6 +11,7 @@
 #include "bonus/FlowerBonusGame.h"
 #include "bonus/HiphopBonusGame.h"
 #include "bonus/HuntBonusGame.h"
+#include "bonus/JapanTurnTable.h"
 #include "bonus/JewelryBonusGame.h"
 #include "bonus/PirateBonusGame.h"
 #include "bonus/RussiaBonusGame.h"
@@ -164,6 +165,7 @@ void GameApp::finishInit() {
     fileWindow<FacebookFriendShowDialog>("FacebookFriendShowDialog");
     fileWindow<FacebookFriendSendgiftsDialog>("FacebookFriendSendgiftsDialog");
     fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
+    fileWindow<JapanTurnTable>("JapanTurnTable");
     fileWindow<PopUpShopOne>("PopUpShopOne");
     WindowDirectory::getInstance().file("PopUpShopTwo", [](const std::string& name) -> Common::UIWindow* {
         if (auto* deal = engine::make<PopUpShopTwo>(name)) return deal;

@@ -83,6 +83,9 @@ BonusAnswer praseJson(const std::string& json) {
     answer.score_list = numbers(document, "score_list", ";");
     answer.coin_list = numbers(document, "coin_list", ",");
     answer.bet_list = numbers(document, "bet_list", ",");
+    answer.freespin_list = numbers(document, "freespin_list", ",");
+    answer.freespin_index = whole(document, "freespin_index", -1);
+    answer.locked_columns_index = whole(document, "locked_columns_index", -1);
     answer.coin_index = whole(document, "coin_index", -1);
     answer.bet_index = whole(document, "bet_index", -1);
     answer.index = whole(document, "index", -1);

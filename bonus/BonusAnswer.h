@@ -22,6 +22,8 @@ struct BonusAnswer {
     std::vector<int> score_list;                           // the prize of each level
     std::vector<int> coin_list, bet_list;  // the sectors of a double wheel, and which were won
     int coin_index = -1, bet_index = -1;
+    std::vector<int> freespin_list;                      // the free spins on the sectors of a wheel
+    int freespin_index = -1, locked_columns_index = -1;  // the sectors won on its rings
     int index = -1;         // the sector won on a single wheel; its sectors are tobeshow_btns
     int symbol_index = -1;  // the symbol that some of them hold
     int leftCount = 0;      // picks left

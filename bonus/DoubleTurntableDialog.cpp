@@ -5,12 +5,8 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/AccountRecords.h"
-#include "net/BonusRecords.h"
-#include "net/RequestRecords.h"
-#include "net/SpinRecords.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
-#include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -20,31 +16,11 @@ namespace {
 
 void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
 
-BonusAnswer readAnswer() {
-    return praseJson(readOr<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", {}).jsondata);
-}
-
-constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
-
 int64_t at(const std::vector<int>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : 0;
 }
 
 }  // namespace
-
-bool DoubleTurntableDialog::initUI() {
-    setName(windowName());
-    swallowTouches(*this);
-    answer_ = readAnswer();
-    if (!answer_.is_end) return creatBg();
-    settlement();
-    return true;
-}
-
-bool DoubleTurntableDialog::initMsg() {
-    regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this](const Telegram&) { turn(); });
-    return true;
-}
 
 bool DoubleTurntableDialog::creatBg() {
     wheel_ = loadLayout("res/dog_bonustable/dog_bonustable.csb");
@@ -71,17 +47,12 @@ bool DoubleTurntableDialog::creatBg() {
 }
 
 void DoubleTurntableDialog::onSpinButton() {
-    static constexpr char kPick[] = "LocalPool/BonusGameSelected";
     spin_->setTouchable(false);
-    store(kPick, ST_BonusGameSelectInfo{readOr("LocalPool/CurRoomID", 0), "1"});
     wheel::windUp(*coins_, [] {});
-    wheel::windUp(*factors_, [this] { sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick); });
-    scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
+    wheel::windUp(*factors_, [this] { pick(1); });
 }
 
-void DoubleTurntableDialog::turn() {
-    unschedule("answer");
-    answer_ = readAnswer();
+void DoubleTurntableDialog::answered() {
     const auto shine = [this](const char* format, int end, Vec2 place, double scale, bool forever) {
         UISpriteFrameAnimationMgr::getInstance().create(wheel_, {.format = format,
                                                                  .end = end,
@@ -136,14 +107,8 @@ int64_t DoubleTurntableDialog::prize() const {
     return at(answer_.coin_list, answer_.coin_index) * at(answer_.bet_list, answer_.bet_index);
 }
 
-// The room takes the spin for a usual one from here on.
 void DoubleTurntableDialog::settlementGet() {
-    sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, "LocalPool/BonusGameStart");
-    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
-    auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
-    spin.win_type = 0;
-    spin.result_type = 0;
-    store("NetPool/SpinResultInfo", spin);
+    finish();
     if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "DoubleTurntableDialog::settlementGet"))
         user->money += static_cast<double>(prize());
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);

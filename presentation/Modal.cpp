@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/SpriteFrame.h"
 #include "presentation/Sound.h"
+#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 
@@ -87,4 +88,10 @@ bool showOverScene(Node* window, int z) {
     if (!window || !scene) return false;
     scene->addChild(window, z);
     return true;
+}
+
+void openOverScene(const std::string& name, std::function<void()> closed) {
+    auto* window = WindowDirectory::getInstance().make(name, name);
+    if (window) window->onClosed(closed);
+    if (!showOverScene(window) && closed) closed();
 }

@@ -30,3 +30,5 @@ void onPressed(engine::Widget& button, std::function<void()> action,
 
 // Puts a window that waits or warns over the running scene; false when no scene runs.
 bool showOverScene(engine::Node* window, int z = 1000);
+// The same with a window that another room of the house has filed. `closed` also runs when it doesn't open.
+void openOverScene(const std::string& window, std::function<void()> closed);

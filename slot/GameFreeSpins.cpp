@@ -46,6 +46,7 @@ void GameScene::spinResultFreeSpinHandle() {
 
 void GameScene::freeSpin() {
     if (isLeveUpThisTime_) return popUpLevelUp([this] { freeSpin(); });
-    isInFreeSpin_ = true;
+    if (!std::exchange(isInFreeSpin_, true))
+        bar_->beginSeries(0);  // those of a bonus game begin by themselves
     beginSpin({.isFree = true});
 }

@@ -7,7 +7,6 @@
 #include "presentation/Notices.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
-#include "presentation/WindowDirectory.h"
 #include "slot/GameScene.h"
 #include "slot/OptionBar.h"
 #include "slot/SpinPanel.h"
@@ -95,15 +94,15 @@ void GameScene::goToDoubleGame(std::function<void()> over) {
     bar_->offerDouble(false);
     SoundMgr::getInstance().playEffect("sound/button_close.mp3");
     store("LocalPool/DoublePop", true);
-    auto* game = WindowDirectory::getInstance().make("DoubleGameLayer", "DoubleGameLayer");
-    if (game) game->onClosed(over);
-    if (!showOverScene(game) && over) over();
+    openOverScene("DoubleGameLayer", std::move(over));
 }
 
 // --- the last spin
 
 void GameScene::checkResume() {
     slotPanel_->updateData();
+    // A bonus game on the reels may have brought some.
+    if (const ST_RoomInfo* now = findRoom(room_.room_id)) room_.free_spin_num = now->free_spin_num;
     ST_SpinResultInfo_V2 result = room_.last_spin_info;
     result.room_id = room_.room_id;
     result.win_type = WIN_ORDINARY;

@@ -57,6 +57,7 @@ class SpinPanel : public Common::UIWindow {
     struct Cell {
         size_t reel = 0;
         int row = 0;
+        bool operator==(const Cell&) const = default;
     };
 
     // --- the steps of a spin that a theme may add to, in their order
@@ -85,6 +86,7 @@ class SpinPanel : public Common::UIWindow {
     const ST_CardInfo* symbolAt(
         Cell cell) const;  // as it is seen now; null for one that the room doesn't know
     std::vector<Cell> cellsOf(CARDTYPE type) const;
+    std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
     // These symbols play; returns the seconds that it takes.
     float playSymbols(const std::vector<Cell>& cells, bool framed = false);
     // One symbol plays that; null when it has no skeleton.
@@ -108,7 +110,6 @@ class SpinPanel : public Common::UIWindow {
     void showSymbolsOf(CARDTYPE type, const std::string& sound, int message);
     float showLine(const ST_ResultLine_V2& line);
     bool isOrdinary(const ST_ResultLine_V2& line) const;
-    std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
     engine::Vec2 placeOf(const SpinRoller::Card& card) const;
     void drawLine(int line);
     void playRoomSound(const std::string& name);

@@ -13,6 +13,7 @@ SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHiphop(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotJapan(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotScience(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room);

@@ -1,5 +1,4 @@
 #include "presentation/Modal.h"
-#include "presentation/WindowDirectory.h"
 #include "themes/Panels.h"
 
 namespace {
@@ -10,13 +9,7 @@ class Slot_Dog : public SpinPanel {
     using SpinPanel::SpinPanel;
 
     bool isBonusOnChess() const override { return true; }
-    void startBonusGame(Next over) override {
-        constexpr char kWheel[] = "DoubleTurntableDialog";
-        auto* wheel = WindowDirectory::getInstance().make(kWheel, kWheel);
-        if (!wheel) return over();
-        wheel->onClosed(over);
-        showOverScene(wheel);
-    }
+    void startBonusGame(Next over) override { openOverScene("DoubleTurntableDialog", over); }
 };
 
 }  // namespace

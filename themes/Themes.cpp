@@ -17,6 +17,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"exploration", slotExploration},
         {"halloween", slotHalloween},
         {"hiphop", slotHiphop},
+        {"japan", slotJapan},
         {"jewelry", slotJewelry},
         {"russia", slotCars},
         {"science", slotScience},

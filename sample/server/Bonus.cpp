@@ -297,16 +297,18 @@ BonusState playHiphopWheel(const BonusGame& game, std::mt19937& random) {
 }
 
 BonusState playJapanWheel(const BonusGame& game, std::mt19937& random) {
-    const std::vector<int64_t> freeSpins = {5, 8, 6, 10, 5, 12, 7, 15};
-    const size_t index = random() % freeSpins.size();
+    const std::vector<int64_t> freeSpins = {3, 5, 4, 6, 3, 8, 4, 10};
+    constexpr int kWildReels[] = {5, 4, 5, 3, 5, 4, 5, 2};  // as the inner ring is painted
+    const size_t index = random() % freeSpins.size(), reel = random() % std::size(kWildReels);
     const bool turned = !game.picks.empty();
     std::string json = R"({"is_end":)" + std::string(turned ? "true" : "false") +
                        member("freespin_list", numbers(freeSpins));
     if (turned) {
         json += member("freespin_index", std::to_string(index)) +
-                member("locked_columns_index", std::to_string(random() % 8));
+                member("locked_columns_index", std::to_string(reel));
     }
-    return {json + "}", turned, 0, turned ? static_cast<int>(freeSpins[index]) : 0};
+    if (!turned) return {json + "}", false, 0, 0};
+    return {json + "}", true, 0, static_cast<int>(freeSpins[index]), kWildReels[reel]};
 }
 
 using Play = std::function<Board(const Picks&, std::mt19937&)>;

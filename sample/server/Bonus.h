@@ -20,6 +20,7 @@ struct BonusState {
     bool ended = false;
     double money = 0;
     int freeSpins = 0;
+    int wildReel = 0;  // in all of them
 };
 
 // `theme` is the name of the room's machine.

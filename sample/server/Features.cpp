@@ -1,6 +1,9 @@
 #include "practice_server/Features.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "practice_server/Machine.h"
 
 namespace practice {
 
@@ -24,7 +27,8 @@ constexpr WildRule kWildRules[] = {
     {"sword", Way::Fly, 60, 3},
 };
 
-constexpr WildMoney kWildMoney[] = {{"sword", 20, 0.2, 2}, {"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}};
+constexpr WildMoney kWildMoney[] = {
+    {"sword", 20, 0.2, 2}, {"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}, {"japan", 20, 0.2, 2}};
 
 }  // namespace
 
@@ -90,6 +94,21 @@ std::vector<SpecialCell> dealMoney(const sample::Theme& theme, const std::vector
         }
     }
     return cells;
+}
+
+void payScatters(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols, double stake,
+                 Outcome& outcome, std::mt19937& random) {
+    if (outcome.freeSpins == 0 || theme.name != std::string_view("japan")) return;
+    outcome.freeSpins = 0;
+    for (size_t reel = 0; reel < outcome.seen.size(); ++reel) {
+        for (size_t row = 0; row < outcome.seen[reel].size(); ++row) {
+            if (symbols[static_cast<size_t>(outcome.seen[reel][row] - 1)].kind != Kind::Scatter) continue;
+            const double coins = std::ceil(stake * static_cast<double>(1 + random() % 5));
+            outcome.specials.push_back(
+                {.reel = reel, .row = row, .carried = std::to_string(static_cast<int64_t>(coins))});
+            outcome.win += coins;
+        }
+    }
 }
 
 }  // namespace practice

@@ -8,6 +8,8 @@
 
 namespace practice {
 
+struct Outcome;
+
 // A cell whose symbol is not the one that it landed with.
 struct SpecialCell {
     size_t reel = 0, row = 0;
@@ -35,5 +37,9 @@ const WildMoney* wildMoney(const sample::Theme& theme);  // null for the others
 std::vector<SpecialCell> dealMoney(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                                    const std::vector<std::vector<int>>& seen, double stake, bool wished,
                                    std::mt19937& random);
+
+// In some machines scatter symbols bring coins instead of free spins.
+void payScatters(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols, double stake,
+                 Outcome& outcome, std::mt19937& random);
 
 }  // namespace practice

@@ -52,6 +52,7 @@ void Session::getBonusNext(const SFSObject& params) {
         state = playBonus(theme, room->bonus);
         player_.coins += state.money;
         room->freeSpins += state.freeSpins;
+        if (state.wildReel > 0) room->wildReel = state.wildReel;
     }
     answer("getBonusNext", describeBonus(state));
 }

@@ -250,6 +250,11 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         std::vector<SpecialCell> specials;
         if (wantsWilds || wish.kind == Wish::Kind::Any)
             specials = dealWilds(theme_, symbols_, reels, wantsWilds, random);
+        for (int row = 0; wish.wildReel > 0 && row < theme_.rows; ++row) {
+            specials.push_back({.reel = static_cast<size_t>(wish.wildReel - 1),
+                                .row = static_cast<size_t>(row),
+                                .flyto = first(Kind::Wild)});
+        }
         auto seen = reels;
         for (const SpecialCell& cell : specials)
             seen[cell.reel][cell.row] = cell.becomes(reels[cell.reel][cell.row]);
@@ -269,6 +274,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         }
         fillScatters(outcome, bet * lines, random);
         const bool special = outcome.bonus || outcome.freeSpins > 0;
+        payScatters(theme_, symbols_, bet * lines, outcome, random);
         bool good = true;
         switch (wish.kind) {
             case Wish::Kind::Any:

@@ -14,6 +14,7 @@ struct Wish {
     enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds, Money, Jackpot } kind = Kind::Any;
     int number = 0;        // of lines, free spins, or symbols
     bool isNight = false;  // a vampire's night spin
+    int wildReel = 0;      // from 1: wild symbols fly onto all of it
 };
 
 struct WinningLine {

@@ -69,6 +69,7 @@ void fieldsOfRoom(Archive archive, Room& room) {
     archive("freeSpinFactor", room.freeSpinFactor);
     archive("freeSpinsOffered", room.freeSpinsOffered);
     archive("isNight", room.isNight);
+    archive("wildReel", room.wildReel);
     archive("lastWin", room.lastWin);
     archive("gathered", room.gathered);
     archive("pot", room.pot);

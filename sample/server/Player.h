@@ -32,6 +32,7 @@ struct SavedRoom {
     int freeSpinFactor = 1;    // of their wins
     int freeSpinsOffered = 0;  // among `freeSpins`, of a kind that the player has yet to choose
     bool isNight = false;      // they are the vampire's night spins
+    int wildReel = 0;          // in all of them, from 1
     double lastWin = 0;
     int gathered = 0;          // things in the machine's bar
     double pot = 0;            // saved up for the full bar

@@ -187,6 +187,7 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     room.freeSpinMoney = 0;
     room.freeSpinFactor = 1;
     room.isNight = false;
+    room.wildReel = 0;
     return true;
 }
 
@@ -228,6 +229,7 @@ void Session::getSpin(const SFSObject& params) {
 
     Order order = server_.script_.nextSpin(id).value_or(orderOf(params.GetInt("spin_type")));
     order.wish.isNight = isFree && room->isNight;
+    order.wish.wildReel = isFree ? room->wildReel : 0;
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
     if (order.factor > 0 || order.wish.kind == Wish::Kind::Any)
         carryFactor(*machine, outcome, order.factor, server_.random_);

@@ -1,0 +1,54 @@
+#include "bonus/BonusOverRoom.h"
+
+#include "common/DataPool.h"
+#include "net/BonusRecords.h"
+#include "net/RequestRecords.h"
+#include "net/SpinRecords.h"
+#include "presentation/Modal.h"
+#include "presentation/SceneTransfer.h"
+
+using namespace Common;
+
+namespace {
+
+constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
+
+BonusAnswer readAnswer() {
+    return praseJson(readOr<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", {}).jsondata);
+}
+
+}  // namespace
+
+bool BonusOverRoom::initUI() {
+    setName(windowName());
+    swallowTouches(*this);
+    answer_ = readAnswer();
+    if (!answer_.is_end) return creatBg();
+    scheduleOnce("over", 0, [this](float) { settlement(); });  // once somebody waits for it
+    return true;
+}
+
+bool BonusOverRoom::initMsg() {
+    regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this](const Telegram&) {
+        unschedule("answer");
+        answer_ = readAnswer();
+        answered();
+    });
+    return true;
+}
+
+void BonusOverRoom::pick(int thing) {
+    static constexpr char kPick[] = "LocalPool/BonusGameSelected";
+    store(kPick, ST_BonusGameSelectInfo{readOr("LocalPool/CurRoomID", 0), std::to_string(thing)});
+    sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick);
+    scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
+}
+
+void BonusOverRoom::finish() {
+    sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, "LocalPool/BonusGameStart");
+    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
+    auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+    spin.win_type = 0;
+    spin.result_type = 0;
+    store("NetPool/SpinResultInfo", spin);
+}

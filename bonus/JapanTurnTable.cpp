@@ -1,0 +1,122 @@
+#include "bonus/JapanTurnTable.h"
+
+#include "bonus/Wheel.h"
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "engine/LayoutFile.h"
+#include "net/RoomRecords.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+using namespace Common;
+
+namespace {
+
+constexpr int kRounds = 10;
+constexpr float kWildStops = 8, kTimesStop = 14, kStays = 2.4f, kSlides = 0.5f;  // seconds
+
+void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
+
+}  // namespace
+
+// The wheel hangs above the screen until the figure has announced it.
+bool JapanTurnTable::creatBg() {
+    wheel_ = loadLayout("res/japan_bonustable/japan_bonustable.csb");
+    times_ = wheel_ ? wheel_->findByName("round_times") : nullptr;
+    wild_ = wheel_ ? wheel_->findByName("round_wild") : nullptr;
+    auto* button = wheel_ ? wheel_->findByName<Widget>("spin") : nullptr;
+    if (!times_ || !wild_ || !button) return false;
+    for (size_t i = 0; i < answer_.freespin_list.size(); ++i) {
+        if (auto* number = times_->findByName<BitmapText>("coins_num" + std::to_string(i + 1)))
+            number->setText(std::to_string(answer_.freespin_list[i]));
+    }
+    onPressed(
+        *button, [this, button] { spin(*button); }, "japan_reel_on.mp3");
+    dim(*this);
+    const Vec2 middle = {size().width / 2, size().height / 2};
+    wheel_->setPosition(middle + Vec2{0, size().height});
+    addChild(wheel_, 2);
+    const auto slideIn = [this, middle] { wheel_->runAction(act::easeOut(act::moveTo(1, middle), 3)); };
+
+    playSound("japan_bonus_win.mp3");
+    SoundMgr::getInstance().playMusic("japan_win_bgm.mp3");
+    figure_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        this, {.skeleton = "spine_game_japan_animation_bonus",
+               .animation = "start",
+               .position = middle,
+               .z = 1,
+               .onComplete = [](skeleton::SkeletonAnimation* it, int) {
+                   if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
+               }});
+    if (!figure_) {
+        slideIn();
+        return true;
+    }
+    figure_->onEvent([slideIn](int, const std::string& event) {
+        if (event == "finish") slideIn();
+    });
+    return true;
+}
+
+void JapanTurnTable::spin(Widget& button) {
+    button.setEnabled(false);
+    playSound("dog_reel_start.mp3");
+    wheel::windUp(*wild_, [] {});
+    wheel::windUp(*times_, [this] { pick(1); });
+}
+
+void JapanTurnTable::answered() {
+    wheel::turnTo(*wild_, kRounds, answer_.locked_columns_index, kWildStops,
+                  [this] { flash("japan_reel_stop.mp3", "bg_up", "japan_m_turn_win_1_%d.png", 48); });
+    wheel::turnTo(*times_, kRounds, answer_.freespin_index, kTimesStop,
+                  [this] { flash("japan_reel_win.mp3", "bg_box", "japan_m_turn_winplist_1_%d.png", 62); });
+    scheduleUpdate();
+    scheduleOnce("leave", kTimesStop + kStays, [this](float) { leave(); });
+}
+
+// The ring ticks along.
+void JapanTurnTable::update(float) {
+    if (wild_->rotation() <= lastTick_ + 45) return;
+    lastTick_ = wild_->rotation();
+    playSound("japan_reel_roll.mp3");
+}
+
+// A ring has stopped; the place is that of the sector which was won.
+void JapanTurnTable::flash(const char* sound, const char* place, const char* frames, int count) {
+    playSound(sound);
+    UISpriteFrameAnimationMgr::getInstance().create(wheel_,
+                                                    {.format = frames,
+                                                     .end = count,
+                                                     .name = place,
+                                                     .start = 1,
+                                                     .position = wheel_->findByName(place)->position(),
+                                                     .z = 1000});
+}
+
+void JapanTurnTable::leave() {
+    playSound("japan_bonus_go.mp3");
+    if (figure_) figure_->setAnimation(0, "over", false);
+    wheel_->runAction(
+        act::sequence({act::moveBy(kSlides, {0, size().height}), act::call([this] { settlement(); })}));
+}
+
+void JapanTurnTable::settlement() {
+    finish();
+    const auto won = static_cast<size_t>(answer_.freespin_index);
+    const int times = won < answer_.freespin_list.size() ? answer_.freespin_list[won] : 0;
+    if (auto* spin = edit<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "JapanTurnTable::settlement")) {
+        spin->freespinnum = times;
+        spin->oneTimeGainMoney = 0;
+    }
+    // Who came back to the wheel has no spin that goes on: the room begins them from its record.
+    if (auto* rooms = edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "JapanTurnTable::settlement")) {
+        for (ST_RoomInfo& room : *rooms) {
+            if (room.room_id == readOr("LocalPool/CurRoomID", 0)) room.free_spin_num = times;
+        }
+    }
+    sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
+    close();
+}

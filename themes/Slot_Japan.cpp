@@ -1,0 +1,164 @@
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "engine/Director.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/Panels.h"
+#include "themes/WildMoneyPanel.h"
+
+using namespace engine;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+float screenHeight() { return Director::instance().windowSize().height; }
+
+void playSound(const char* name) {
+    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
+}
+
+constexpr WildMoneyPanel::Money kMoney = {"slots_Japan_coins.fnt", "finish"};
+
+struct Guest {
+    const char* figure;
+    Vec2 from, to;
+};
+constexpr Guest kGuests[] = {
+    {"man1", {-1216, -704}, {-327, -420.9f}},       {"man1", {-1360, -695.9f}, {-527.2f, -413.9f}},
+    {"man1", {-1527, -686.4f}, {-644.5f, -371.7f}}, {"man2", {1318, -688.8f}, {428.5f, -408.7f}},
+    {"man2", {1520, -692.2f}, {611.7f, -445}},      {"man2", {1721, -692.2f}, {740.9f, -374}}};
+
+// Petals fall, and guests walk in from both sides.
+void celebrate(Node& figure, float higher) {
+    constexpr float kWalk = 10.0f / 3;
+    for (const char* petals : {"japan_particle_colorbox", "japan_particle_stars"})
+        addSpray(figure, petals, {0, screenHeight() / 2}, 100);
+    for (const Guest& guest : kGuests) {
+        auto* walker = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &figure, {.skeleton = std::string("spine_game_japan_animation_") + guest.figure,
+                      .animation = "finish",
+                      .position = guest.from,
+                      .z = 20});
+        if (walker) walker->runAction(act::moveTo(kWalk, guest.to + Vec2{0, higher}));
+    }
+}
+
+// Its bonus game is a wheel that brings free spins; scatter symbols bring coins.
+class Slot_Japan : public WildMoneyPanel {
+  public:
+    Slot_Japan(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+
+    void welcomeSpineHandle(Node& welcome) override { celebrate(welcome, 0); }
+    bool isBonusOnChess() const override { return true; }
+    void startBonusGame(Next over) override { openOverScene("JapanTurnTable", over); }
+
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &layer, {.skeleton = "spine_game_japan_freespins",
+                     .animation = "finish",
+                     .position = {layer.size().width / 2, layer.size().height / 2},
+                     .z = 20,
+                     .onComplete = [next](SkeletonAnimation*, int) { next(); }});
+        if (!figure) return next();
+        playSound("japan_fs_box");
+        figure->onEvent([this, figure](int, const std::string&) {
+            write(*figure, "money_bz",
+                  Common::CommonHelper::FormatWithCommas(std::floor(result().freespin_money), 0),
+                  "slots_japan_freespin_whitebig.fnt", 0.5f);
+            write(*figure, "num_bz", std::to_string(result().freespin_num_all),
+                  "slots_japan_freespin_yellowsmall.fnt", 0.6f);
+        });
+    }
+
+  protected:
+    void buildFeature() override {
+        UISpineAnimationMgr::getInstance().createAnimationToParent(
+            this, {.skeleton = "spine_game_japan_animation_pine",
+                   .animation = "finish",
+                   .loop = true,
+                   .position = {0, -screenHeight() / 2},
+                   .z = 20});
+    }
+
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        playSound("japan_wild_come");
+        for (const Cell cell : cells) {
+            const std::string name = "ChangeTo" + std::to_string(cell.reel);
+            if (UISpriteFrameAnimationMgr::getInstance().isHaveAnimate(name)) continue;  // one a reel
+            UISpriteFrameAnimationMgr::getInstance().create(this,
+                                                            {.format = "japan_m_chang_%d.png",
+                                                             .end = 51,
+                                                             .name = name,
+                                                             .start = 1,
+                                                             .position = centreOf({cell.reel, rows() / 2}),
+                                                             .z = 20,
+                                                             .scale = 2});
+        }
+    }
+
+    void specialCardsShow(Next next) override {
+        std::vector<Cell> cells;
+        double coins = 0;
+        for (const auto& line : result().line_info) {
+            const auto symbol = room().cards.find(line.wincard);
+            if (symbol == room().cards.end() || symbol->second.symboltype != CARD_SCATTER) continue;
+            for (const Cell cell : cellsOf(line)) {
+                const ST_CardInfo* seen = symbolAt(cell);
+                if (!seen || seen->symboltype != CARD_SCATTER ||
+                    std::count(cells.begin(), cells.end(), cell) > 0)
+                    continue;
+                cells.push_back(cell);
+                coins += Common::CommonHelper::String2Double(result()
+                                                                 .map_info.roll_info[cell.reel]
+                                                                 .card_info[static_cast<size_t>(cell.row)]
+                                                                 .extra_value);
+            }
+        }
+        if (cells.empty()) return next();
+        playSound("game_scene_japan_win_scatter");
+        later(playSymbols(cells), [this, coins, next] {
+            hideShow();
+            showCoins(coins, next);
+        });
+    }
+
+  private:
+    void showCoins(double coins, const Next& next) {
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            this, {.skeleton = "spine_game_japan_animation_scatter",
+                   .animation = "finish",
+                   .position = {0, -screenHeight() / 2},
+                   .z = 21,
+                   .removeOnEnd = true,
+                   .onComplete = [next](SkeletonAnimation*, int) { next(); }});
+        if (!figure) return next();
+        playSound("japan_scatter_win");
+        figure->onEvent([figure, coins](int, const std::string&) {
+            write(*figure, "money", Common::CommonHelper::AmountText(coins), "slots_japan_roundblack.fnt", 1);
+        });
+        celebrate(*figure, 150);
+    }
+
+    // A number that stands on a figure until shortly before its end.
+    static void write(SkeletonAnimation& figure, const char* bone, const std::string& text, const char* font,
+                      float scale) {
+        constexpr float kStays = 3;
+        Label* label =
+            addText(figure, text, font, figure.bonePosition(bone).value_or(Vec2{}), scale, {0.5f, 0.5f}, 100);
+        label->setOpacity(0);
+        label->runAction(act::sequence({act::fadeIn(0.5f), act::delay(kStays), act::fadeOut(0.2f)}));
+    }
+};
+
+}  // namespace
+
+SpinPanel* slotJapan(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Japan>(theme, room);
+}
