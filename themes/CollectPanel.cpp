@@ -58,11 +58,10 @@ void CollectPanel::collectGems(Next next) {
     SoundMgr::getInstance().playEffect(sound + "up.mp3");
     later(look_.fliesIn, [sound] { SoundMgr::getInstance().playEffect(sound + "in.mp3"); });
     for (size_t i = 0; i < gems_.size(); ++i) {
-        const int number = static_cast<int>(i) + 1;
-        const Node* slot = slotOf(number);
+        const Node* slot = slotOf(static_cast<int>(i) + 1);
         if (!slot || !gems_[i].picture || !gems_[i].picture->parent()) continue;
         fly(*gems_[i].picture, *slot);
-        gemFlies(*gems_[i].picture, number);
+        gemFlies(*gems_[i].picture);
     }
     later(kRise + kHover + kFly, [this, next = std::move(next)] {
         for (int gem = 1; gem <= static_cast<int>(gems_.size()); ++gem) {

@@ -22,7 +22,7 @@ class CollectPanel : public WildMoneyPanel {
     int wonJackpot() const;         // by this spin; -1 for none
 
     virtual engine::Node* slotOf(int gem) = 0;  // in the bar; seen when its gem has arrived
-    virtual void gemFlies(engine::Sprite&, int) {}
+    virtual void gemFlies(engine::Sprite&) {}
     void collectGems(Next next);  // `next` runs when all have arrived
 
     void spinBegins() override;

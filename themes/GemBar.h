@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include <vector>
 
 #include "engine/Widgets.h"
 
@@ -13,8 +13,8 @@ class GemBar : public engine::Node {
     engine::Node* slot(int gem) const { return slots_[static_cast<size_t>(gem - 1)]; }
     engine::BitmapText* text(int jackpot) const { return texts_[jackpot]; }
 
-    void raise();  // for a spin: the player can't pull it until lower()
-    void lower();
+    void raise();  // a spin begins
+    void lower();  // its lines have been shown
 
   private:
     void slide();

@@ -1,5 +1,6 @@
 #include "themes/GemJackpots.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "common/CommonHelper.h"
@@ -18,15 +19,12 @@ namespace {
 constexpr float kOver = 0.4f;  // seconds
 }
 
-double GemJackpots::stake() const {
-    const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
-    return spin.bet * spin.lines;
-}
-
 double GemJackpots::worth(int jackpot) const {
     const auto index = static_cast<size_t>(jackpot);
+    const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
     const auto& rates = room().collect_pricerate;
-    return (index < rates.size() ? stake() * rates[index] : 0) + (index < saved_.size() ? saved_[index] : 0);
+    return (index < rates.size() ? spin.bet * spin.lines * rates[index] : 0) +
+           (index < saved_.size() ? saved_[index] : 0);
 }
 
 // Amounts are cut, never rounded: no jackpot may look larger than it is.

@@ -4,7 +4,7 @@
 #include "themes/CollectPanel.h"
 
 // The minor, major and super jackpot of a machine that collects gems. Each is worth the stake times the
-// room's rate and what the server has saved up for it. The bar above or below the reels is the theme's.
+// room's rate and what the server has saved up for it. The theme has the bar that shows them.
 class GemJackpots : public CollectPanel {
   public:
     struct Look {
@@ -23,7 +23,6 @@ class GemJackpots : public CollectPanel {
     static constexpr const char* kNames[] = {"minor", "major", "super"};
     engine::BitmapText* texts_[3] = {};  // what they are worth; the theme makes them
     void showWorth();
-    double stake() const;
     virtual void superJackpotLights(engine::Node&, double) {}  // its window has lit up, for so much
 
     void resultArrives() override;

@@ -51,7 +51,7 @@ class Slot_Sword : public GemJackpots {
 
     Node* slotOf(int gem) override { return bar_->slot(gem); }
 
-    void gemFlies(Sprite& gem, int) override {
+    void gemFlies(Sprite& gem) override {
         UISpriteFrameAnimationMgr::getInstance().create(
             &gem, {.format = "sword_m_green01_%d.png",
                    .end = 29,
