@@ -11,6 +11,7 @@ SpinPanel* slotCowboy(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotFlower(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHiphop(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJapan(const ThemeSpec& theme, const ST_RoomInfo& room);

@@ -23,8 +23,8 @@ constexpr WildRule kWildRules[] = {
     {"cars", Way::CoverReel, 40, 0}, {"russia", Way::CoverReel, 40, 0}, {"jewelry", Way::Change, 20, 3},
     {"sea", Way::Change, 20, 3},     {"circus", Way::Change, 40, 3},    {"classic", Way::Fly, 20, 3},
     {"egypt", Way::Fly, 20, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
-    {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 60, 3},       {"science", Way::Fly, 60, 3},
-    {"sword", Way::Fly, 60, 3},
+    {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 200, 3},      {"flower", Way::Change, 200, 3},
+    {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},
 };
 
 constexpr WildMoney kWildMoney[] = {
@@ -35,13 +35,13 @@ constexpr WildMoney kWildMoney[] = {
 std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                                    const std::vector<std::vector<int>>& reels, bool wished,
                                    std::mt19937& random) {
-    const auto rule = std::find_if(std::begin(kWildRules), std::end(kWildRules), [&](const WildRule& one) {
-        return theme.name == std::string_view(one.room);
-    });
     const auto wild = std::find_if(symbols.begin(), symbols.end(),
                                    [](const sample::Symbol& symbol) { return symbol.kind == Kind::Wild; });
-    if (rule == std::end(kWildRules) || wild == symbols.end()) return {};
-    if (!wished && random() % rule->oneIn != 0) return {};
+    if (wild == symbols.end()) return {};
+    const auto rule = std::find_if(std::begin(kWildRules), std::end(kWildRules), [&](const WildRule& one) {
+        return theme.name == std::string_view(one.room) && (wished || random() % one.oneIn == 0);
+    });
+    if (rule == std::end(kWildRules)) return {};
 
     std::vector<SpecialCell> cells;
     const auto symbolAt = [&](size_t reel, size_t row) {

@@ -18,7 +18,7 @@ struct GatherRule {
     double share = 0;  // of each stake, saved up for the full bar
 };
 constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, Full::BonusGame},
-                                 {"flower", "wild4", 3, 16, Full::Pot, 0.01},
+                                 {"flower", "wild4", 1, 16, Full::Pot, 0.03},
                                  {"vampire", "blood", 1, 8, Full::Night}};
 
 const GatherRule* ruleOf(const sample::Theme& theme) {

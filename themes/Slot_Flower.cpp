@@ -1,0 +1,164 @@
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/GatherBar.h"
+#include "themes/Panels.h"
+
+using namespace engine;
+using Common::CommonHelper;
+
+namespace {
+
+constexpr int kBottle = 16;  // the symbol that is gathered
+constexpr const char* kFont = "slots_flower_yellow.fnt";
+constexpr GatherBar::Look kBar = {.back = "game_scene_flower_chess_jindutiao_bg.png",
+                                  .bar = "game_scene_flower_chess_jindutiao.png",
+                                  .barPlace = {0.022f, 0.5f},
+                                  .icon = "game_scene_flower_chess_shouji.png",
+                                  .iconPlace = {-0.045f, 0.5f},
+                                  .thing = "game_scene_flower_chess_shouji.png",
+                                  .bend = 1};
+constexpr Vec2 kBarPlace = {0, -132};
+
+// Seconds, from the beginning of each show.
+constexpr float kFairyTouches = 2.5f, kFairyChanges = 4.9666667f, kFairyShow = 5.4666667f;
+constexpr float kFlight = 1, kBottleShow = 2.5f, kPotShow = 5.3333335f;
+
+// Bottles fill a bar, which pays what the machine has saved up. Wild symbols fly onto the board, and a fairy
+// turns others into them.
+class Slot_Flower : public SpinPanel {
+  public:
+    using SpinPanel::SpinPanel;
+
+    void updateData() override {
+        if (const ST_RoomInfo* now = findRoom(room().room_id)) showSaved(*now);
+    }
+
+  protected:
+    void buildFeature() override {
+        bar_ = make<GatherBar>(kBar, room().collectnumrequied);
+        bar_->setPosition(kBarPlace);
+        addChild(bar_, 100);
+        bottles_ = addBadge("game_scene_flower_chess_shouji_btn.png", -455);
+        pot_ = addBadge("game_scene_flower_chess_shuzi_btn.png", 440);
+        showSaved(room());
+    }
+
+    void flyToWild(Cell cell, int symbol) override {
+        flash(cell, 74, 1.84);
+        later(0.2666667f, [=, this] { SpinPanel::flyToWild(cell, symbol); });
+    }
+
+    void specialCardsShow(Next next) override {
+        UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr(kFlash);
+        showPot(result().accumulate_money);
+        fairyComes([=, this] { bottlesFly([=, this] { potIsPaid(next); }); });
+    }
+
+  private:
+    static constexpr const char* kFlash = "WildCardFrame";
+
+    Label* addBadge(const char* picture, float x) {
+        auto* badge = ImageView::create(picture, PictureSource::Frame);
+        badge->setPosition(x, 0);
+        bar_->addChild(badge);
+        return addText(*badge, "", kFont, {badge->size().width / 2, badge->size().height / 2}, 0.2f);
+    }
+
+    void flash(Cell cell, int pictures, double scale) {
+        UISpriteFrameAnimationMgr::getInstance().create(this, {.format = "flower_m_changwild01_%d.png",
+                                                               .end = pictures,
+                                                               .name = kFlash,
+                                                               .position = centreOf(cell),
+                                                               .z = 14,
+                                                               .scale = scale});
+    }
+
+    void fairyComes(const Next& next) {
+        bool changes = false;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            if (card.changeto < 0) return;
+            changes = true;
+            later(kFairyTouches, [=, this] { flash(cell, 36, 1); });
+        });
+        if (!changes) return next();
+        SoundMgr::getInstance().playEffect("sound/flower_wild_change.mp3");
+        show("spine_game_flower_fairy", {600, -500});
+        later(kFairyChanges, [this] { changeSymbols(); });
+        later(kFairyShow, next);
+    }
+
+    void bottlesFly(const Next& next) {
+        if (result().collectsymbol_nums_final < 1) return next();
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            if (card.card_id != kBottle) return;
+            playSymbol(cell, "finish");
+            SoundMgr::getInstance().playEffect("sound/game_scene_flower_bottle_up.mp3");
+            bar_->flyIn(centreOf(cell), kFlight, [this] { bottleArrives(); });
+        });
+        later(kBottleShow, [=, this] {
+            hideShow();
+            next();
+        });
+    }
+
+    void bottleArrives() {
+        showBottles();
+        SoundMgr::getInstance().playEffect("sound/game_scene_flower_bottle_in.mp3");
+        const Size icon = bar_->icon().size();
+        UISpriteFrameAnimationMgr::getInstance().create(&bar_->icon(),
+                                                        {.format = "flower_m_collect01_%d.png",
+                                                         .end = 24,
+                                                         .name = "flower_m_collect",
+                                                         .position = {icon.width / 2, icon.height / 2},
+                                                         .z = 14});
+    }
+
+    void potIsPaid(const Next& next) {
+        if (!result().is_collectsymbol_nums) return next();
+        SoundMgr::getInstance().playEffect("sound/game_scene_flower_collect_win.mp3");
+        show("spine_game_flower_collect", {0, -500});
+        later(kPotShow, [=, this] {
+            if (!result().accumulate_money.empty()) bookExtraWin(result().accumulate_money[0]);
+            bar_->show(0);
+            showBottles();
+            showPot({});
+            next();
+        });
+    }
+
+    void show(const char* figure, Vec2 place) {
+        UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = figure,
+                                                                          .animation = "finish",
+                                                                          .position = place,
+                                                                          .z = 1000,
+                                                                          .scale = 0.89,
+                                                                          .removeOnEnd = true});
+    }
+
+    void showSaved(const ST_RoomInfo& saved) {
+        bar_->show(saved.collect_bonus_num);
+        showBottles();
+        showPot(saved.accumulate_money);
+    }
+    void showBottles() {
+        bottles_->setText(std::to_string(bar_->count()) + "/" + std::to_string(room().collectnumrequied));
+    }
+    void showPot(const std::vector<double>& saved) {
+        pot_->setText(CommonHelper::FormatWithCommas(saved.empty() ? 0 : std::floor(saved[0]), 0));
+    }
+
+    GatherBar* bar_ = nullptr;
+    Label* bottles_ = nullptr;
+    Label* pot_ = nullptr;
+};
+
+}  // namespace
+
+SpinPanel* slotFlower(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Flower>(theme, room);
+}
