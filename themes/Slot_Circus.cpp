@@ -17,8 +17,9 @@ using skeleton::SkeletonAnimation;
 namespace {
 
 constexpr const char* kSugar = "game_scene_circus_chess_collect_sugar.png";
+constexpr const char* kFont = "slots_circus_topyellow.fnt";
 constexpr CollectPanel::Gems kSugars = {
-    .pictures = {kSugar, kSugar, kSugar}, .corner = {30, 30}, .scale = 1, .fliesIn = 1.7f};
+    .pictures = {kSugar, kSugar, kSugar}, .corner = {30, 30}, .scale = 1, .fliesIn = 1.7f, .money = {kFont}};
 constexpr JackpotBar::Look kBar = {.layout = "res/circus_topbar.csb",
                                    .text = {"text", ""},
                                    .cover = {"", ""},
@@ -186,7 +187,7 @@ class Slot_Circus : public CollectPanel {
                     .position = {screen.width / 2, screen.height - 500},
                     .scale = kScale});
         if (!figure) return shade->removeFromParent();
-        Label* label = addText(*figure, "0", "slots_circus_topyellow.fnt", {0, 50}, 1, {0.5f, 0.5f}, 100);
+        Label* label = addText(*figure, "0", kFont, {0, 50}, 1, {0.5f, 0.5f}, 100);
         label->runAction(act::progress(kCountsUp, [amount](Node& text, float share) {
             static_cast<Label&>(text).setText(
                 Common::CommonHelper::FormatWithCommas(std::floor(amount * share), 0));

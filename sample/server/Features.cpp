@@ -27,8 +27,11 @@ constexpr WildRule kWildRules[] = {
     {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},
 };
 
-constexpr WildMoney kWildMoney[] = {
-    {"sword", 20, 0.2, 2}, {"hiphop", 20, 0.2, 2}, {"magic", 20, 0.2, 2}, {"japan", 20, 0.2, 2}};
+constexpr WildMoney kWildMoney[] = {{"circus", 20, 0.2, 1},
+                                    {"sword", 20, 0.2, 2},
+                                    {"hiphop", 20, 0.2, 2},
+                                    {"magic", 20, 0.2, 2},
+                                    {"japan", 20, 0.2, 2}};
 
 }  // namespace
 
