@@ -68,7 +68,7 @@ constexpr ThemeSpec kThemes[] = {
      -2640,
      12,
      3,
-     {.flyTo = 2.5f, .flyToAfter = 3.75f, .scenery = 125}},
+     {.flyTo = 2.5f, .flyToAfter = 2.5f, .scenery = 125}},
     {"africa", "africa_kuang_effect01", 279, 205, -695, 515, 3, -2640, -4000, 12, 3.5f},
     {"flower", "flower_m_winkuang01", 250, 185, -620, 405, 3, -4000, -4000, 30, 4, {.flyTo = 3}},
     {"dog", "dog_m_winkuang01", 278, 278, -695, 188, 1, -2640, -2640, 10, 2.75f, {.oneStrip = true}},

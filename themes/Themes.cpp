@@ -19,6 +19,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"hiphop", slotHiphop},
         {"japan", slotJapan},
         {"jewelry", slotJewelry},
+        {"pirate", slotPriate},
         {"russia", slotCars},
         {"science", slotScience},
         {"sea", slotSea},

@@ -1,0 +1,122 @@
+#include "common/RandomEngine.h"
+#include "engine/Actions.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "themes/FlyingWilds.h"
+#include "themes/GatherBar.h"
+#include "themes/Panels.h"
+
+using namespace engine;
+using Common::RandomEngine;
+
+namespace {
+
+// A ship brings treasure, and wild symbols with it.
+constexpr FlyingWilds::Look kShip = {.sound = "sound/game_scene_pirate_change_wild.mp3",
+                                     .figure = {"spine_game_pirate_ship", "finish", {0.5f, 0.5f}, 2.4f},
+                                     .frame = {"pirates_wild_kuang01_%d.png", 29},
+                                     .flash = {"pirates_wild_flash01_%d.png", 23}};
+constexpr DarkShow kCannon = {"spine_game_pirate_cannon", "finish", {0.5f, 0.65f}, 2};
+
+constexpr const char* kShell = "game_scene_pirate_chess_shell.png";
+constexpr GatherBar::Look kBar = {.back = "game_scene_pirate_chess_dutiao2.png",
+                                  .bar = "game_scene_pirate_chess_dutiao1.png",
+                                  .barPlace = {0.05f, 0.5f},
+                                  .icon = kShell,
+                                  .iconPlace = {0, 0.5f},
+                                  .thing = kShell,
+                                  .bend = 3,
+                                  .spray = "pirates_m_exp02"};
+constexpr float kShellEvery = 0.5f;  // seconds
+
+constexpr float kShowerEvery = 0.1f;
+constexpr int kShowers = 17, kCoins = 15;  // in each
+
+// Bonus symbols carry shells for a cannon. When it is full it fires, and the bonus game begins.
+class Slot_Priate : public FlyingWilds {
+  public:
+    Slot_Priate(const ThemeSpec& theme, const ST_RoomInfo& room) : FlyingWilds(theme, room, kShip) {}
+
+    void updateData() override {
+        if (const ST_RoomInfo* now = findRoom(room().room_id)) bar_->show(now->collect_bonus_num);
+    }
+
+    void bonusCardsShow() override {
+        SoundMgr::getInstance().playEffect("sound/game_scene_pirate_bonus_get.mp3");
+        addSpray(*bar_, "pirates_m_exp01", {}, 3);
+        showInTheDark(*this, kCannon, [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
+    }
+
+  protected:
+    void buildFeature() override {
+        bar_ = make<GatherBar>(kBar, room().collectnumrequied);
+        bar_->setPosition(0, -138);
+        addChild(bar_, 2);
+        auto* cannon = ImageView::create("game_scene_pirate_chess_artillery.png", PictureSource::Frame);
+        cannon->setPosition(600, 0);
+        bar_->addChild(cannon, 3);
+    }
+
+    void dress(Sprite& picture, const ST_ResultCardInfo& card) override {
+        const auto symbol = room().cards.find(card.card_id);
+        if (symbol == room().cards.end() || symbol->second.symboltype != CARD_BONUS) return;
+        if (card.extra_value.empty()) return;
+        const Vec2 place{picture.size().width / 2 - 84, picture.size().height / 2 + 58};
+        addPicture(picture, kShell, place);
+        addText(picture, "x" + card.extra_value, "slots_yellow.fnt", place, 0.4f);
+    }
+
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        FlyingWilds::flyToBegins(cells);
+        for (int shower = 0; shower < kShowers; ++shower) {
+            later(kShowerEvery * static_cast<float>(shower), [this] {
+                const float width = 2 * position().x, height = position().y;
+                for (int i = 0; i < kCoins; ++i)
+                    throwCoin({width * (RandomEngine::Rand01() - 0.5f), -height - 300}, 0.35f);
+            });
+        }
+    }
+
+    float approach(Cell cell) override { return throwCoin(centreOf(cell), 0.5f); }
+
+    void specialCardsShow(Next next) override {
+        const auto over = [this, next = std::move(next)] { FlyingWilds::specialCardsShow(next); };
+        const auto carriers = cellsOf(CARD_BONUS);
+        eachCell([this](Cell cell, const ST_ResultCardInfo& card) {
+            for (int shells = std::atoi(card.extra_value.c_str()); shells > 0; --shells)
+                bar_->flyIn(centreOf(cell), kShellEvery * static_cast<float>(shells));
+        });
+        if (carriers.empty()) return over();
+        later(playSymbols(carriers), [this, over] {
+            hideShow();
+            over();
+        });
+    }
+
+  private:
+    // From below the board; returns the seconds that it flies.
+    float throwCoin(Vec2 goal, float scale) {
+        const float seconds = RandomEngine::RandSmallFloat(1, 1.5f), height = position().y;
+        const auto aside = [] { return RandomEngine::RandSmallFloat(-150, 150); };
+        auto* coin = Sprite::createWithFrameName("coins_animation_1.png");
+        if (!coin) return seconds;
+        coin->setPosition(aside(), -height / 2 + aside());
+        coin->setScale(scale);
+        coin->runAction(UISpriteFrameAnimationMgr::getInstance().getFramesAni(
+            {.format = "coins_animation_%d.png", .end = 38, .start = 1, .forever = true}));
+        coin->runAction(
+            act::sequence({act::jumpTo(seconds, goal, height * RandomEngine::RandSmallFloat(0.25f, 1)),
+                           act::removeSelf()}));
+        addChild(coin, 300);
+        return seconds;
+    }
+
+    GatherBar* bar_ = nullptr;
+};
+
+}  // namespace
+
+SpinPanel* slotPriate(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Priate>(theme, room);
+}
