@@ -50,7 +50,7 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
             child->setVisible(isSeen);
     };
     furnish(!settlement.isBare);
-    onPressed(*button, [=, isFurnished = !settlement.isBare, over = settlement.animations[2],
+    const auto close = [=, isFurnished = !settlement.isBare, over = settlement.animations[2],
                         closes = settlement.closes, collected = std::move(collected)] {
         button->setTouchable(false);
         furnish(isFurnished);
@@ -59,7 +59,8 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
                                              kept->removeFromParent();
                                              collected();
                                          })}));
-    });
+    };
+    onPressed(*button, [button, close, ask = settlement.ask] { ask ? ask(*button, close) : close(); });
     const float opens =
         settlement.opens > 0 ? settlement.opens : figure->animationSeconds(settlement.animations[0]);
     figure->runAction(act::sequence(

@@ -28,6 +28,9 @@ struct Settlement {
     std::string animations[3] = {"start", "breath", "over"};  // the second while it waits for the button
     const char* font = "slots_coinsshop_yellow.fnt";
     bool isBare = false;  // numbers and button only stay while it is open
+    // What is asked before it closes; it stays open, and the button may be pressed again, until `granted`
+    // runs.
+    std::function<void(const engine::Node& button, const std::function<void()>& granted)> ask = {};
 };
 
 // `collected` runs when the button has been pressed and the window has gone. Null when the figure is missing;

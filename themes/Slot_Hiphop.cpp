@@ -1,4 +1,17 @@
+#include <set>
+
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "net/MoneyPool.h"
+#include "presentation/FlyAnimationLayer.h"
+#include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
 #include "themes/Panels.h"
+#include "themes/Settlement.h"
+#include "themes/TimedBar.h"
 #include "themes/WildMoneyPanel.h"
 
 using namespace engine;
@@ -6,10 +19,180 @@ using namespace engine;
 namespace {
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_Hiphop_freespin.fnt", "finish_special"};
+constexpr Vec2 kBarPlace = {0, -153};
+constexpr float kChanges = 2, kCalm = 5.0f / 3;                       // seconds
+constexpr float kRises = 0.3f, kFlies = 1, kCelebrates = 1.5666667f;  // a collected symbol; the full bar
 
+void playSound(const char* name) {
+    SoundMgr::getInstance().playEffect(std::string("sound/game_scene_hiphop_") + name + ".mp3");
+}
+
+// Champagne makes symbols wild. One of the symbols is collected for a bar that pays when it is full, more
+// when that is in time.
 class Slot_Hiphop : public WildMoneyPanel {
   public:
     Slot_Hiphop(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+
+    void updateData() override {
+        const ST_RoomInfo* now = findRoom(room().room_id);
+        if (!now || !bar_) return;
+        count_ = std::min(now->collect_bonus_num, goal());
+        hear(now->last_spin_result_json_data);
+        bar_->setCount(count_);
+    }
+
+    // He left before he had taken what the full bar pays.
+    bool recoverResultHandle() override {
+        if (!isFull()) return false;
+        bar_->celebrate();
+        later(kCelebrates,
+              [this] { settle([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }); });
+        return true;
+    }
+
+  protected:
+    void buildFeature() override {
+        bar_ = make<TimedBar>(goal());
+        if (!bar_) return;
+        bar_->setPosition(kBarPlace);
+        addChild(bar_, 5);
+        updateData();
+    }
+
+    void resultArrives() override { hear(result().spin_result_json_data); }
+
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        std::set<size_t> reels;
+        for (const Cell cell : cells)
+            reels.insert(cell.reel);
+        openBottles(reels);
+    }
+
+    void specialCardsShow(Next next) override {
+        std::set<size_t> changing;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            if (card.changeto >= 0) changing.insert(cell.reel);
+            const ST_CardInfo* symbol = symbolAt(cell);
+            if (!symbol || symbol->game_pic_suf != "change") return;
+            playSound("change");
+            playSymbol(cell, "finish");
+        });
+        if (changing.empty()) return collectShow(std::move(next));
+        openBottles(changing);
+        later(kChanges, [this, next = std::move(next)] {
+            hideShow();
+            changeSymbols();
+            later(kCalm, [this, next] { collectShow(next); });
+        });
+    }
+
+  private:
+    int goal() const { return room().collectnumrequied; }
+    bool isFull() const { return bar_ && goal() > 0 && count_ >= goal(); }
+
+    void openBottles(const std::set<size_t>& reels) {
+        playSound("allwild");
+        for (const size_t reel : reels) {
+            UISpineAnimationMgr::getInstance().createAnimationToParent(
+                this, {.skeleton = "spine_game_hiphop_bottle",
+                       .animation = "finish",
+                       .position = centreOf({reel, 1}),
+                       .z = 12,
+                       .removeOnEnd = true});
+        }
+    }
+
+    void hear(const std::string& json) {
+        if (!bar_) return;
+        offer_.read(json);
+        bar_->setTime(offer_.secondsLeft);
+        const auto picture = room().res_info.card_pics.find(offer_.symbol);
+        if (picture != room().res_info.card_pics.end()) bar_->setSymbol(picture->second);
+    }
+
+    // The lines needn't wait for the symbols that fly, unless they fill the bar.
+    void collectShow(const Next& next) {
+        if (!bar_) return next();
+        const bool wasFull = isFull();
+        eachCell([this](Cell cell, const ST_ResultCardInfo& card) {
+            if (card.card_id != offer_.symbol || card.changeto >= 0 || card.flyto >= 0) return;
+            if (count_ < goal()) ++count_;
+            collect(cell, count_);
+        });
+        if (wasFull || !isFull()) return next();
+        later(kRises + kFlies, [this, next] {
+            bar_->showTime(false);
+            bar_->celebrate();
+            playSound("collect04");
+            later(kCelebrates, [this, next] { settle(next); });
+        });
+    }
+
+    void collect(Cell cell, int count) {
+        const auto picture = room().res_info.card_pics.find(offer_.symbol);
+        if (picture == room().res_info.card_pics.end()) return;
+        Sprite* symbol = addPicture(*this, picture->second, centreOf(cell), {0.5f, 0.5f}, 50);
+        if (!symbol) return;
+        playSound("collect01");
+        const Vec2 place = worldToNode(bar_->symbolPlace());
+        symbol->runAction(
+            act::sequence({act::moveBy(kRises, {50, 50}), act::call([] { playSound("collect02"); }),
+                           act::spawn({act::scaleTo(kFlies, TimedBar::kSymbolScale),
+                                       act::exponentialInOut(act::moveTo(kFlies, place))}),
+                           act::call([this, count] {
+                               playSound("collect03");
+                               bar_->burst();
+                               bar_->setCount(count);
+                           }),
+                           act::removeSelf()}));
+    }
+
+    void settle(const Next& next) {
+        playSound("collect_win");
+        auto* window = ColorLayer::create({0, 0, 0, 200});
+        swallowTouches(*window);
+        showOverScene(window);
+        const auto close = [window, next] {
+            window->removeFromParent();
+            next();
+        };
+        const Settlement settlement = {
+            .skeleton = "spine_game_hiphop_settlement_collect",
+            .place = {window->size().width / 2, window->size().height / 2},
+            .numbers = {{"n1", offer_.money, {}, 0.5f},
+                        {"n2", offer_.inTime, {}, 0.5f},
+                        {"n3", offer_.money + offer_.inTime, {}, 0.5f}},
+            .button = "btn",
+            .picture = {"spine_game_hiphop_settlement_collect_collect_btn_up.png",
+                        "spine_game_hiphop_settlement_collect_collect_btn_down.png"},
+            .opens = 0,
+            .closes = 0.4f,
+            .font = "slots_hippop_turntable_bigwhite.fnt",
+            .ask = [this](const Node& button, const Next& granted) { askForMoney(button, granted); }};
+        if (!showSettlement(*window, settlement, close)) close();
+    }
+
+    void askForMoney(const Node& button, const Next& granted) {
+        const auto beginAnew = [this, granted] {
+            count_ = 0;
+            bar_->setCount(0);
+            bar_->showTime(true);
+            granted();
+        };
+        const auto paid = [this, &button, beginAnew] {
+            flyCoinsToTopBar(button, 25, 50, [] { postMoney(MONEY_COLLECT_FLIGHT); });
+            // The room goes by the balance of the spin, which was sent before.
+            if (auto* spin = Common::edit<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "Slot_Hiphop"))
+                spin->curmoney = MoneyPool::getInstance().latest();
+            hear(Common::readOr<std::string>("NetPool/getCollectMoney", {}));
+            beginAnew();
+        };
+        waitFor(Common::LOCAL_GAME_GET_COLLECT_MONEY, paid, beginAnew, {}, {.path = "LocalPool/CurRoomID"});
+    }
+
+    TimedGoal offer_;
+    int count_ = 0;  // also those that still fly
+    TimedBar* bar_ = nullptr;
 };
 
 }  // namespace

@@ -24,7 +24,7 @@ constexpr WildRule kWildRules[] = {
     {"sea", Way::Change, 20, 3},     {"circus", Way::Change, 40, 3},    {"classic", Way::Fly, 20, 3},
     {"egypt", Way::Fly, 20, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
     {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 200, 3},      {"flower", Way::Change, 200, 3},
-    {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},
+    {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},        {"hiphop", Way::Change, 20, 3},
 };
 
 constexpr WildMoney kWildMoney[] = {{"circus", 20, 0.2, 1},
@@ -36,8 +36,7 @@ constexpr WildMoney kWildMoney[] = {{"circus", 20, 0.2, 1},
 }  // namespace
 
 std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
-                                   const std::vector<std::vector<int>>& reels, bool wished,
-                                   std::mt19937& random) {
+                                   std::vector<std::vector<int>>& reels, bool wished, std::mt19937& random) {
     const auto wild = std::find_if(symbols.begin(), symbols.end(),
                                    [](const sample::Symbol& symbol) { return symbol.kind == Kind::Wild; });
     if (wild == symbols.end()) return {};
@@ -62,17 +61,30 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
         }
         return cells;
     }
-    for (unsigned left = 1 + random() % rule->most; left > 0; --left) {
-        const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
+    const auto isFree = [&](size_t reel, size_t row) {
         const bool isTaken = std::any_of(cells.begin(), cells.end(), [&](const SpecialCell& cell) {
             return cell.reel == reel && cell.row == row;
         });
-        if (isTaken || symbolAt(reel, row).kind != Kind::Plain || symbolAt(reel, row).length > 1) continue;
+        return !isTaken && symbolAt(reel, row).kind == Kind::Plain && symbolAt(reel, row).length == 1;
+    };
+    for (unsigned left = 1 + random() % rule->most; left > 0; --left) {
+        const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
+        if (!isFree(reel, row)) continue;
         if (rule->way == Way::Fly) cells.push_back({.reel = reel, .row = row, .flyto = wild->id});
         if (rule->way == Way::Change) cells.push_back({.reel = reel, .row = row, .changeto = wild->id});
     }
+    const auto changer = std::find_if(symbols.begin(), symbols.end(),
+                                      [](const sample::Symbol& symbol) { return isChanger(symbol); });
+    for (int tries = 0; changer != symbols.end() && !cells.empty() && tries < 100; ++tries) {
+        const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
+        if (!isFree(reel, row)) continue;
+        reels[reel][row] = changer->id;
+        break;
+    }
     return cells;
 }
+
+bool isChanger(const sample::Symbol& symbol) { return symbol.suffix == "change"; }
 
 const WildMoney* wildMoney(const sample::Theme& theme) {
     const auto* rule = std::find_if(std::begin(kWildMoney), std::end(kWildMoney), [&](const WildMoney& one) {

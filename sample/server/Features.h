@@ -24,8 +24,9 @@ struct SpecialCell {
 // Now and then wild symbols come by a machine's own way: they fly onto the board, other symbols turn into
 // them, or one covers its whole reel. Returns the cells; none for a machine without such a way.
 std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
-                                   const std::vector<std::vector<int>>& reels, bool wished,
-                                   std::mt19937& random);
+                                   std::vector<std::vector<int>>& reels, bool wished, std::mt19937& random);
+// The symbol that lands to change others, and only then.
+bool isChanger(const sample::Symbol& symbol);
 
 // Some machines pay money that lies on wild symbols, from `least` to `most` stakes each.
 struct WildMoney {

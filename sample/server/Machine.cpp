@@ -7,6 +7,7 @@
 #include "practice_server/Gather.h"
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
+#include "practice_server/TimedBar.h"
 #include "sample/Pays.h"
 
 namespace practice {
@@ -28,7 +29,7 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
     std::vector<int> result;
     std::set<Kind> dealt;
     for (const auto& symbol : symbols) {
-        if (!isOnStrips(theme, symbol.suffix)) {
+        if (!isOnStrips(theme, symbol.suffix) || isChanger(symbol)) {
             result.push_back(0);
         } else if (symbol.kind == Kind::Plain) {
             result.push_back(symbol.length > 1 ? 1 : 1 + symbol.id);

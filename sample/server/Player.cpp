@@ -74,6 +74,9 @@ void fieldsOfRoom(Archive archive, Room& room) {
     archive("gathered", room.gathered);
     archive("pot", room.pot);
     archive("pots", room.pots);
+    archive("timedSymbol", room.timedSymbol);
+    archive("timedEnd", room.timedEnd);
+    archive("inTime", room.inTime);
     archive("lastSpin", room.lastSpin);
     archive("bonusSeed", room.bonus.seed);
     archive("bonusBet", room.bonus.bet);

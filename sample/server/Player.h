@@ -37,6 +37,9 @@ struct SavedRoom {
     int gathered = 0;          // things in the machine's bar
     double pot = 0;            // saved up for the full bar
     std::vector<double> pots;  // and for each of the machine's jackpots
+    int timedSymbol = 0;       // fills the bar that pays more in time
+    int64_t timedEnd = 0;      // in the server's seconds
+    double inTime = 0;         // what it pays more
     ObjectPtr lastSpin;        // as it was answered; null before the first
     BonusGame bonus;
     DoubleUp doubleUp;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice_server/Payload.h"
+#include "practice_server/TimedBar.h"
 
 namespace practice {
 
@@ -33,7 +34,7 @@ const Session::Command* Session::find(const std::string& command) {
         {"enterRoom", &Session::enterRoom},
         {"getSpin", &Session::getSpin},
         {"multiplyDisplayOver", &Session::multiplyDisplayOver},
-        {"getCollectMoney", nullptr, object({{"updateCollectInfo", text("{}")}})},
+        {"getCollectMoney", &Session::getCollectMoney},
 
         {"getIsBonus", &Session::getIsBonus},
         {"getStartBonus", &Session::getStartBonus},
@@ -192,6 +193,8 @@ SavedRoom* Session::openRoom(const SFSObject& params) {
         room->second.bet = 10;
         room->second.lines = machine->lineCount();
     }
+    if (hasTimedBar(machine->theme()) && room->second.timedSymbol == 0)
+        startTimedBar(server_.seconds(), room->second);
     return &room->second;
 }
 

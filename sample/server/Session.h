@@ -27,7 +27,8 @@ enum class Reason {
     Spin = 11,
     Wheel = 14,
     Jackpot = 15,
-    Rating = 16
+    Rating = 16,
+    FullBar = 17
 };
 
 // What is remembered of a player besides the game's timed gifts; the awards as getAward numbers them.
@@ -88,6 +89,7 @@ class Session : public Sfs2X::LocalConnection {
     void updateRoomInfo(const SFSObject&);
     void getSpin(const SFSObject& params);
     void multiplyDisplayOver(const SFSObject& params);
+    void getCollectMoney(const SFSObject& params);
     bool payStake(const Machine& machine, const SFSObject& params, SavedRoom& room);
     void earnExperience(double stake, int levels, SFSObject& reply);
     void pushAfterSpin(int room, double stake, double win, int winType);

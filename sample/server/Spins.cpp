@@ -5,6 +5,7 @@
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
 #include "practice_server/Session.h"
+#include "practice_server/TimedBar.h"
 
 namespace practice {
 
@@ -78,7 +79,7 @@ std::shared_ptr<SFSArray> describeLines(const Outcome& outcome) {
     return array(lines);
 }
 
-ObjectPtr describeSaved(int id, const SavedRoom& room) {
+ObjectPtr describeSaved(int id, const SavedRoom& room, int64_t now) {
     auto saved = object({{"room_id", int32_t{id}},
                          {"cur_bet_num", static_cast<float>(room.bet)},
                          {"cur_line_num", static_cast<int16_t>(room.lines)},
@@ -93,6 +94,7 @@ ObjectPtr describeSaved(int id, const SavedRoom& room) {
                          {"is_selected_freespin_type", room.freeSpinsOffered == 0},
                          {"collect_bonus_num", int32_t{room.gathered}},
                          {"accumulate_money", text(savedUp(room))}});
+    if (room.timedSymbol > 0) saved->PutUtfString("last_spin_result_json_data", describeTimedBar(room, now));
     if (room.lastSpin) {
         auto spin = std::make_shared<SFSObject>(*room.lastSpin);
         spin->PutInt("freespin_num_all", room.freeSpinsPlayed);
@@ -143,7 +145,7 @@ void Session::getRoomInfo(const SFSObject&) {
 void Session::getUserRoomInfo(const SFSObject&) {
     std::vector<ObjectPtr> rooms;
     for (const auto& [id, room] : player_.rooms)
-        rooms.push_back(describeSaved(id, room));
+        rooms.push_back(describeSaved(id, room, server_.seconds()));
     answer("getUserRoomInfo", object({{"userroominfo", array(rooms)}}));
 }
 
@@ -151,7 +153,8 @@ void Session::getUserRoomInfoWithRoomID(const SFSObject& params) {
     const SavedRoom* room = openRoom(params);
     if (!room) return answer("getUserRoomInfoWithRoomID", object());
     answer("getUserRoomInfoWithRoomID",
-           object({{"userroominfo", array(std::vector{describeSaved(params.GetInt("room_id"), *room)})}}));
+           object({{"userroominfo",
+                    array(std::vector{describeSaved(params.GetInt("room_id"), *room, server_.seconds())})}}));
 }
 
 // Room 0 is the lobby.
@@ -237,6 +240,10 @@ void Session::getSpin(const SFSObject& params) {
     const auto gathered = object({});
     if (order.isFull) room->gathered = kFullBar;
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
+    if (hasTimedBar(machine->theme())) {
+        fillTimedBar(isFree ? 0 : stake, outcome, server_.seconds(), *room);
+        gathered->PutUtfString("spin_result_json_data", describeTimedBar(*room, server_.seconds()));
+    }
     const Jackpot jackpot = collectsGems(machine->theme())
                                 ? payGems(*machine, stake, outcome.gems, *room, *gathered)
                                 : payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
@@ -307,6 +314,15 @@ void Session::multiplyDisplayOver(const SFSObject& params) {
     if (room && room->lastSpin) room->lastSpin->PutBool("is_need_select_mul", false);
     if (uncovered_ > 0) tell(Reason::Jackpot, uncovered_);
     uncovered_ = 0;
+}
+
+// What a full bar has saved up.
+void Session::getCollectMoney(const SFSObject& params) {
+    SavedRoom* room = openRoom(params);
+    if (!room) return answer("error", object());
+    credit(Reason::FullBar, payTimedBar(server_.seconds(), *room));
+    answer("getCollectMoney",
+           object({{"updateCollectInfo", text(describeTimedBar(*room, server_.seconds()))}}));
 }
 
 // What happens around the player while he plays.

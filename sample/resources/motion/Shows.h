@@ -240,9 +240,9 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 1.2 finish@0.9, breath idle 2, over out 0.5 over@0.05"}},
 
     {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 1.4"}},
-    // The round place is for the picture of the collected symbol, which lies under the emblem.
     {"hiphop",
-     {"game_hiphop_collect", "ring@-446,356*130x130 =time@400,330*190x60",
+     {"game_hiphop_collect",
+      "ring@-482,0*92x92 =symbol@-482,0 =line:COLLECT@-110,-22*516x86 =time:IN_TIME@400,-22*250x86",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
      {"game_hiphop_settlement_collect",
