@@ -14,6 +14,7 @@
 #include "bonus/JapanTurnTable.h"
 #include "bonus/JewelryBonusGame.h"
 #include "bonus/PirateBonusGame.h"
+#include "bonus/PolarBonusGame.h"
 #include "bonus/RussiaBonusGame.h"
 #include "common/DataPool.h"
 #include "common/GlobalSchedule.h"
@@ -166,6 +167,7 @@ void GameApp::finishInit() {
     fileWindow<FacebookFriendSendgiftsDialog>("FacebookFriendSendgiftsDialog");
     fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
     fileWindow<JapanTurnTable>("JapanTurnTable");
+    fileWindow<PolarBonusGame>("PolarBonusGame");
     fileWindow<PopUpShopOne>("PopUpShopOne");
     WindowDirectory::getInstance().file("PopUpShopTwo", [](const std::string& name) -> Common::UIWindow* {
         if (auto* deal = engine::make<PopUpShopTwo>(name)) return deal;

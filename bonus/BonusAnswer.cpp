@@ -76,6 +76,8 @@ BonusAnswer praseJson(const std::string& json) {
     answer.total = whole(document, "total");
     const Json* bets = member(document, "bets");
     answer.bets = bets && bets->IsNumber() ? bets->GetDouble() : 0;
+    const Json* money = member(document, "money");
+    answer.money = money && money->IsNumber() ? money->GetDouble() : 0;
     const Json* end = member(document, "is_end");
     answer.is_end = end && end->IsTrue();
     // Where there are steps, they decide.

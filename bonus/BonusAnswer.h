@@ -28,7 +28,8 @@ struct BonusAnswer {
     int symbol_index = -1;  // the symbol that some of them hold
     int leftCount = 0;      // picks left
     int total = 0;
-    double bets = 0;  // the total is won so many times
+    double money = 0;  // what the polar game multiplies
+    double bets = 0;   // the total is won so many times
     bool is_end = false;
 
     // Each of so many things that wasn't the picked one, by its number from 1, with what it held.

@@ -95,6 +95,7 @@ class SpinPanel : public Common::UIWindow {
     void hideShow();  // they are pictures again
     virtual void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
     void changeSymbols();                  // all that the server marked
+    void checkCanSkipResultShow();         // the next spin may begin, if nothing more can come of this one
     void later(float seconds, Next next);  // dropped when the next spin begins
     // The spin wins that much more, by the server's figures; the room counts it up.
     void bookExtraWin(double amount);

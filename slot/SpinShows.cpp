@@ -43,12 +43,16 @@ void SpinPanel::addLineOfLoners() {
     if (!line.pos.empty()) result_.line_info.push_back(line);
 }
 
-void SpinPanel::totalLinesShow() {
-    addLineOfLoners();
+void SpinPanel::checkCanSkipResultShow() {
     const bool isPlain = result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
                          result_.moneyMultiple <= 1 && !result_.is_need_select_mul;
     if (isPlain && result_.freespinnum == 0 && result_.freespin_num_all == 0)
         sendMessage(Common::LOCAL_GAME_SPIN_OPEN);
+}
+
+void SpinPanel::totalLinesShow() {
+    addLineOfLoners();
+    checkCanSkipResultShow();
     if (result_.oneTimeGainMoney > 0) sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
     const auto over = ofThisSpin([this] {
         hideShow();

@@ -122,7 +122,7 @@ constexpr ThemeSpec kThemes[] = {
      -2640,
      13,
      3.25f,
-     {.lower = 172.5f, .flyTo = 1.5f}},
+     {.lower = 172.5f, .flyTo = 1.5f, .flyToAfter = 2}},
     {"science", "science_m_winkuang01", 218, 170, -555, 350, 3, -2640, -2640, 12, 4.25f, {.flyTo = 1}},
     {"tandry",
      "tandry_m_winkuang01",

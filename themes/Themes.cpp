@@ -20,6 +20,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"japan", slotJapan},
         {"jewelry", slotJewelry},
         {"pirate", slotPriate},
+        {"polar", slotPolar},
         {"russia", slotCars},
         {"science", slotScience},
         {"sea", slotSea},

@@ -26,14 +26,14 @@ void pop(Node& label) {
 
 }  // namespace
 
-bool WildMoneyPanel::paysAlone(const ST_ResultCardInfo& card) const {
+bool WildMoneyPanel::carriesMoney(const ST_ResultCardInfo& card) const {
     const auto symbol = room().cards.find(seenOn(card));
     return !card.extra_value.empty() && card.extra_value != "0" && symbol != room().cards.end() &&
            symbol->second.symboltype == CARD_WILD;
 }
 
 void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card) {
-    if (!paysAlone(card)) return;
+    if (!carriesMoney(card)) return;
     const Vec2 place = {picture.size().width / 2, picture.size().height / 2};
     Label* label = addText(picture, "$" + card.extra_value, money_.font, place, 1, {0.5f, 0.5f}, 1000);
     label->setName(kLabel);
@@ -69,5 +69,5 @@ skeleton::SkeletonAnimation* WildMoneyPanel::playSymbol(Cell cell, const std::st
 }
 
 std::string WildMoneyPanel::animationOf(const ST_ResultCardInfo& card) const {
-    return paysAlone(card) ? money_.wins : SpinPanel::animationOf(card);
+    return carriesMoney(card) ? money_.wins : SpinPanel::animationOf(card);
 }

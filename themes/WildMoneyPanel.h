@@ -14,7 +14,8 @@ class WildMoneyPanel : public SpinPanel {
         : SpinPanel(theme, std::move(room)), money_(money) {}
 
   protected:
-    bool paysAlone(const ST_ResultCardInfo& card) const override;
+    bool carriesMoney(const ST_ResultCardInfo& card) const;
+    bool paysAlone(const ST_ResultCardInfo& card) const override { return carriesMoney(card); }
 
     void dress(engine::Sprite& picture, const ST_ResultCardInfo& card) override;
     void flyToWild(Cell cell, int symbol) override;

@@ -149,6 +149,23 @@ Board playFlowers(const Picks& picks, std::mt19937& random) {
     return board;
 }
 
+// Seven penguins know a factor each; three may be asked. The win is what was collected before, as often as
+// they say together, and once more.
+Board playPenguins(const Picks& picks, std::mt19937& random) {
+    constexpr size_t kPicks = 3;
+    std::vector<Thing> field = hide({{1, 1}, {1, 1}, {1, 1}, {2, 1}, {2, 1}, {3, 1}, {5, 1}}, 1, random);
+    Board board;
+    board.total = 1;
+    for (size_t i = 0; i < std::min(picks.size(), kPicks); ++i) {
+        board.picked.push_back(take(field, picks[i]));
+        board.total += board.picked.back().value;
+    }
+    board.ended = board.picked.size() == kPicks;
+    board.extra = member("leftCount", std::to_string(kPicks - board.picked.size()));
+    if (board.ended) board.shown = field;
+    return board;
+}
+
 // --- two steps: the first pick says how many more there are
 
 struct TwoSteps {
@@ -329,6 +346,7 @@ const std::map<std::string, Play>& pickGames() {
         {"africa", playAnimals},
         {"sea", playAnimals},
         {"flower", playFlowers},
+        {"polar", playPenguins},
         {"farm", playFarm},
         {"pirate", twoStepsOf({11, 1, 2})},
         {"cowboy", twoStepsOf({11, 2, 1})},
@@ -351,7 +369,8 @@ BonusState playBonus(const std::string& theme, const BonusGame& game) {
     const Board board = play->second(game.picks, random);
     std::ostringstream json;
     json << R"({"is_end":)" << (board.ended ? "true" : "false") << R"(,"total":)" << board.total
-         << R"(,"bets":)" << game.bet << R"(,"selected_btns":)" << written(board.picked);
+         << R"(,"bets":)" << game.bet << R"(,"money":)" << game.bet << R"(,"selected_btns":)"
+         << written(board.picked);
     if (board.extra.find("tobeshow_btns") == std::string::npos)
         json << R"(,"tobeshow_btns":)" << written(board.shown);
     json << board.extra << '}';

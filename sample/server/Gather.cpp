@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace practice {
 
@@ -16,10 +17,13 @@ struct GatherRule {
     unsigned landsIn;    // spins, when it stands on no strip; 0 when it does
     Full full;
     double share = 0;  // of each stake, saved up for the full bar
+    // Stakes at most that a symbol may carry, each counting once: the bonus game multiplies their sum.
+    double money = 0;
 };
 constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, Full::BonusGame},
                                  {"flower", "wild4", 1, 16, Full::Pot, 0.03},
-                                 {"vampire", "blood", 1, 8, Full::Night}};
+                                 {"vampire", "blood", 1, 8, Full::Night},
+                                 {"polar", "wild1", 1, 0, Full::BonusGame, 0, 0.06}};
 
 const GatherRule* ruleOf(const sample::Theme& theme) {
     const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const GatherRule& one) {
@@ -35,6 +39,11 @@ int idOf(const GatherRule& rule, const std::vector<sample::Symbol>& symbols) {
 }
 
 }  // namespace
+
+int fullBar(const sample::Theme& theme) {
+    const GatherRule* rule = ruleOf(theme);
+    return rule && rule->money > 0 ? 100 : kFullBar;
+}
 
 bool isOnStrips(const sample::Theme& theme, const std::string& symbol) {
     const GatherRule* rule = ruleOf(theme);
@@ -60,20 +69,26 @@ double gather(const Machine& machine, double stake, bool isFree, Outcome& outcom
         for (size_t row = 0; row < outcome.seen[reel].size(); ++row) {
             if (outcome.seen[reel][row] != symbol) continue;
             const int carried = 1 + static_cast<int>(random() % rule->most);
-            outcome.specials.push_back({.reel = reel, .row = row, .carried = std::to_string(carried)});
+            const double money =
+                rule->money > 0 && random() % 8 == 0
+                    ? std::ceil(stake * rule->money * static_cast<double>(1 + random() % 10) / 10)
+                    : 0;
+            const auto written = rule->money > 0 ? static_cast<int64_t>(money) : carried;
+            outcome.specials.push_back({.reel = reel, .row = row, .carried = std::to_string(written)});
+            room.pot += money;
             found += carried;
         }
     }
     room.gathered += found;
     room.pot += rule->share * stake;
     // No bonus game interrupts free spins: the bar stays full until they are over.
-    const bool isFull = room.gathered >= kFullBar && !isFree && outcome.freeSpins == 0;
+    const bool isFull = room.gathered >= fullBar(machine.theme()) && !isFree && outcome.freeSpins == 0;
     const double pot = room.pot;
     reply.PutShort("collectsymbol_nums_final", static_cast<int16_t>(found));
     reply.PutUtfString("accumulate_money", std::to_string(static_cast<int64_t>(pot)) + ",0,0");
     if (rule->full == Full::Night) {
         // The next free spins that are won are the night's.
-        if (isFree || outcome.freeSpins == 0 || room.gathered < kFullBar) return 0;
+        if (isFree || outcome.freeSpins == 0 || room.gathered < fullBar(machine.theme())) return 0;
         outcome.freeSpins = kNightSpins;
         room.gathered = 0;
         room.isNight = true;
@@ -81,7 +96,9 @@ double gather(const Machine& machine, double stake, bool isFree, Outcome& outcom
     }
     if (rule->full == Full::BonusGame) {
         outcome.bonus |= isFull;
-        if (outcome.bonus) room.gathered = 0;
+        if (!outcome.bonus) return 0;
+        room.gathered = 0;
+        if (rule->money > 0) outcome.bonusBet = std::max(1.0, std::exchange(room.pot, 0));
         return 0;
     }
     reply.PutBool("is_collectsymbol_nums", isFull);

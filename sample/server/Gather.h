@@ -5,7 +5,8 @@
 
 namespace practice {
 
-constexpr int kFullBar = 20;  // gathered things fill it
+constexpr int kFullBar = 20;              // gathered things fill most bars
+int fullBar(const sample::Theme& theme);  // and so many this machine's
 constexpr int kNightSpins = 8;
 
 bool isOnStrips(const sample::Theme& theme, const std::string& symbol);

@@ -7,6 +7,7 @@
 #include "practice_server/Gather.h"
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
+#include "practice_server/Snow.h"
 #include "practice_server/TimedBar.h"
 #include "sample/Pays.h"
 
@@ -29,7 +30,7 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
     std::vector<int> result;
     std::set<Kind> dealt;
     for (const auto& symbol : symbols) {
-        if (!isOnStrips(theme, symbol.suffix) || isChanger(symbol)) {
+        if (!isOnStrips(theme, symbol.suffix) || isChanger(symbol) || isWhirl(theme, symbol.suffix)) {
             result.push_back(0);
         } else if (symbol.kind == Kind::Plain) {
             result.push_back(symbol.length > 1 ? 1 : 1 + symbol.id);
@@ -251,6 +252,10 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         std::vector<SpecialCell> specials;
         if (wantsWilds || wish.kind == Wish::Kind::Any)
             specials = dealWilds(theme_, symbols_, reels, wantsWilds, random);
+        if (wantsWilds || wish.kind == Wish::Kind::Any) {
+            for (SpecialCell& cell : dealSnow(theme_, symbols_, reels, wish.snow, wantsWilds, random))
+                specials.push_back(std::move(cell));
+        }
         for (int row = 0; wish.wildReel > 0 && row < theme_.rows; ++row) {
             specials.push_back({.reel = static_cast<size_t>(wish.wildReel - 1),
                                 .row = static_cast<size_t>(row),

@@ -14,6 +14,7 @@ struct Wish {
     enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds, Money, Jackpot } kind = Kind::Any;
     int number = 0;        // of lines, free spins, or symbols
     bool isNight = false;  // a vampire's night spin
+    int snow = 0;          // the kind of a polar free spin, from 1
     int wildReel = 0;      // from 1: wild symbols fly onto all of it
 };
 
@@ -33,6 +34,7 @@ struct Outcome {
     int freeSpins = 0;  // won with this spin
     int gems = 0;       // for the machine's jackpots
     bool bonus = false;
+    double bonusBet = 0;  // what its points are worth, when that isn't the stake of a line
 };
 
 // One machine: strips, lines and a pay table; 8 to 10 tenths of the stakes come back. The same generator

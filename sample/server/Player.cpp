@@ -67,6 +67,7 @@ void fieldsOfRoom(Archive archive, Room& room) {
     archive("freeSpinsPlayed", room.freeSpinsPlayed);
     archive("freeSpinMoney", room.freeSpinMoney);
     archive("freeSpinFactor", room.freeSpinFactor);
+    archive("freeSpinKind", room.freeSpinKind);
     archive("freeSpinsOffered", room.freeSpinsOffered);
     archive("isNight", room.isNight);
     archive("wildReel", room.wildReel);

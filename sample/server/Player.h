@@ -30,6 +30,7 @@ struct SavedRoom {
     int freeSpinsPlayed = 0;  // of a series that runs, or whose end the player has not seen
     double freeSpinMoney = 0;
     int freeSpinFactor = 1;    // of their wins
+    int freeSpinKind = 0;      // that the player chose, from 1
     int freeSpinsOffered = 0;  // among `freeSpins`, of a kind that the player has yet to choose
     bool isNight = false;      // they are the vampire's night spins
     int wildReel = 0;          // in all of them, from 1

@@ -119,13 +119,15 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
         {"max_bonus_win_val", int64_t{1'000'000}},
         // Prizes and goals that some machines show.
         {"bonus_goods_bet", text("5,20,100")},
-        {"collectnumrequied", int16_t{kFullBar}},
+        {"collectnumrequied", static_cast<int16_t>(fullBar(theme))},
         {"collect_pricerate", text(jackpots              ? listed(jackpots->rates, jackpots->prizes())
                                    : collectsGems(theme) ? kGemRates
                                                          : "10;20;50;100;200;400;800")},
         {"coins_requied",
          text(jackpots ? listed(jackpots->stakes, jackpots->prizes()) : "50;100;200;400;800;1600;3200")},
         {"wild_range", text(range.str())},
+        {"room_special_info_json_data",
+         text(theme.name == std::string_view("polar") ? R"({"max_bet":11})" : "")},  // of its bonus game
         {"relatedfreetimes", text(kinds ? joined(kinds->spins, ';') : "")},
     });
 }

@@ -87,7 +87,7 @@ ObjectPtr describeSaved(int id, const SavedRoom& room, int64_t now) {
                          // At night the bar shows the share that is left of all.
                          {"freespin_num_all",
                           static_cast<int16_t>(room.freeSpinsPlayed + (room.isNight ? room.freeSpins : 0))},
-                         {"freespin_type", int32_t{room.isNight ? 4 : 0}},
+                         {"freespin_type", int32_t{room.isNight ? 4 : room.freeSpinKind}},
                          {"collect_freespin_num_already", int32_t{room.gathered}},
                          {"free_spin_money", room.freeSpinMoney},
                          {"freespin_bet", int32_t{room.freeSpinsOffered > 0 ? 0 : room.freeSpinFactor}},
@@ -95,6 +95,10 @@ ObjectPtr describeSaved(int id, const SavedRoom& room, int64_t now) {
                          {"collect_bonus_num", int32_t{room.gathered}},
                          {"accumulate_money", text(savedUp(room))}});
     if (room.timedSymbol > 0) saved->PutUtfString("last_spin_result_json_data", describeTimedBar(room, now));
+    if (room.pot > 0) {
+        saved->PutUtfString("last_spin_result_json_data",
+                            "{\"wild_coins_sum\":" + std::to_string(static_cast<int64_t>(room.pot)) + "}");
+    }
     if (room.lastSpin) {
         auto spin = std::make_shared<SFSObject>(*room.lastSpin);
         spin->PutInt("freespin_num_all", room.freeSpinsPlayed);
@@ -123,6 +127,7 @@ void chooseFreeSpins(int id, const SFSObject& params, SavedRoom& room) {
     const auto kind = std::clamp<int64_t>(wanted, 0, 2);
     room.freeSpins += kinds->spins[kind] - room.freeSpinsOffered;
     room.freeSpinFactor = kinds->factors[kind];
+    room.freeSpinKind = static_cast<int>(kind) + 1;
     room.freeSpinsOffered = 0;
 }
 
@@ -191,6 +196,7 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     room.freeSpinFactor = 1;
     room.isNight = false;
     room.wildReel = 0;
+    room.freeSpinKind = 0;
     return true;
 }
 
@@ -232,13 +238,14 @@ void Session::getSpin(const SFSObject& params) {
 
     Order order = server_.script_.nextSpin(id).value_or(orderOf(params.GetInt("spin_type")));
     order.wish.isNight = isFree && room->isNight;
+    order.wish.snow = isFree ? room->freeSpinKind : 0;
     order.wish.wildReel = isFree ? room->wildReel : 0;
     Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
     if (order.factor > 0 || order.wish.kind == Wish::Kind::Any)
         carryFactor(*machine, outcome, order.factor, server_.random_);
     const double stake = room->bet * room->lines;
     const auto gathered = object({});
-    if (order.isFull) room->gathered = kFullBar;
+    if (order.isFull) room->gathered = fullBar(machine->theme());
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
     if (hasTimedBar(machine->theme())) {
         fillTimedBar(isFree ? 0 : stake, outcome, server_.seconds(), *room);
@@ -292,7 +299,10 @@ void Session::getSpin(const SFSObject& params) {
             reply->PutUtfString("freespin_mutipl_val", joined(kinds->factors, ','));
         }
     }
-    if (outcome.bonus) room->bonus = {1 + static_cast<int64_t>(server_.random_()), room->bet, {}};
+    if (outcome.bonus)
+        room->bonus = {1 + static_cast<int64_t>(server_.random_()),
+                       outcome.bonusBet > 0 ? outcome.bonusBet : room->bet,
+                       {}};
     room->doubleUp = {};
     room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win + multiplied;
 

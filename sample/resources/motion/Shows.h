@@ -220,12 +220,12 @@ inline constexpr RoomShow kRoomShows[] = {
     {"polar",
      {"game_polar_choose_freespin",
       "panel@-494,-90*440x560 panel@0,-90*440x560 panel@495,-90*440x560 🐧@-494,60*200 ⛄@0,60*200 "
-      "🦊@495,60*200 "
+      "❄️@495,60*200 "
       "~CHOOSE_YOUR_SPINS@0,300*160",
       "start in 1, breath idle 2, over out 0.4 over@0.05"}},
     {"polar",
      {"game_polar_settlement_freespin",
-      "rays@0,60*1100 panel@0,110*980x640 🐧@-390,290*240 ~YOU_WON!@0,480*150 =money_field@10,294*600x150 "
+      "rays@0,60*1100 panel@0,110*980x640 🐧@-390,290*240 ~YOU_WON!@0,450*120 =money_field@10,294*600x150 "
       "~FREE_SPINS@0,130*110 =num_field@20,-7*260x130",
       "finish whole 3 money@0.6 num@0.8 over@2.6"}},
     {"polar",

@@ -1,0 +1,285 @@
+#include <rapidjson/document.h>
+
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/CoinBar.h"
+#include "themes/FreeSpinChoice.h"
+#include "themes/MirrorWindows.h"
+#include "themes/Panels.h"
+#include "themes/SnowShow.h"
+#include "themes/WildMoneyPanel.h"
+
+using namespace engine;
+using Common::CommonHelper;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+constexpr WildMoneyPanel::Money kMoney = {"slots_polar_freespin.fnt", "finish_special"};
+constexpr const char* kWhite = "slots_polar_freespin.fnt";
+constexpr const char* kBlue = "slots_polar_freespin_blue.fnt";
+constexpr const char* kWhirl = "11";  // comes when symbols are to change
+constexpr Vec2 kMiddle = {0.5f, 0.5f};
+
+void playSound(const char* name) {
+    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
+}
+
+int numberIn(const std::string& json, const char* key, int otherwise) {
+    rapidjson::Document text;
+    if (text.Parse(json.c_str()).HasParseError() || !text.IsObject()) return otherwise;
+    const auto found = text.FindMember(key);
+    return found != text.MemberEnd() && found->value.IsNumber() ? static_cast<int>(found->value.GetDouble())
+                                                                : otherwise;
+}
+
+// Wild symbols fill a bar that leads to the penguins. Others come in the snow, in free spins as the player
+// has chosen.
+class Slot_Polar : public WildMoneyPanel {
+  public:
+    Slot_Polar(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+
+    bool isBonusOnChess() const override { return true; }
+
+    void startBonusGame(Next over) override {
+        auto* curtain = ColorLayer::create({0, 0, 0, 200});
+        swallowTouches(*curtain);
+        showOverScene(curtain);
+        playSound("polar_bonus_box");
+        const auto goToBonus = [this, curtain, over] {
+            curtain->removeFromParent();
+            coins_ = money_ = 0;
+            showCoins();
+            openOverScene("PolarBonusGame", over);
+        };
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            curtain, {.skeleton = "spine_bonus_polar_start",
+                      .animation = "finish",
+                      .position = {curtain->size().width / 2, curtain->size().height / 2},
+                      .onComplete = [goToBonus](SkeletonAnimation*, int) { goToBonus(); }});
+        if (!figure) return goToBonus();
+        figure->onEvent([this, figure](int, const std::string& event) {
+            if (event == "finish") {
+                const int most = numberIn(room().room_special_info_json_data, "max_bet", 1);
+                addText(
+                    *figure,
+                    "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !",
+                    "slots_white.fnt", figure->bonePosition("text_bz").value_or(Vec2{}), 0.25f)
+                    ->setName("Text");
+            } else if (Node* text = figure->childByName("Text")) {
+                text->runAction(act::fadeOut(0.3f));
+            }
+        });
+    }
+
+    void freeSpinStartUIHandle(Node& layer, Next next) override {
+        playSound("vocie_man_free_spin");
+        SoundMgr::getInstance().playMusic("sound/polar_win_bgm.mp3");
+        playSound("polar_free_spin");
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &layer, {.skeleton = "spine_game_polar_choose_freespin",
+                     .animation = "start",
+                     .position = {layer.size().width / 2, layer.size().height / 2},
+                     .z = 20,
+                     .onComplete = [this, next](SkeletonAnimation* it, int) {
+                         if (it->currentAnimation() == "over") next();
+                         if (it->currentAnimation() != "start") return;
+                         it->setAnimation(0, "breath", true);
+                         offerKinds(*it);
+                     }});
+        if (!figure) next();
+    }
+
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &layer, {.skeleton = "spine_game_polar_settlement_freespin",
+                     .animation = "finish",
+                     .position = {layer.size().width / 2, layer.size().height / 2},
+                     .z = 20,
+                     .onComplete = [this, next](SkeletonAnimation*, int) {
+                         mirrors_->switchMirrorState(MirrorWindows::Plain, false);
+                         next();
+                     }});
+        if (!figure) return next();
+        playSound("polar_fs_win");
+        playSound("free_spin");
+        figure->onEvent([this, figure](int, const std::string& event) {
+            const auto write = [figure](double number, const char* font, Vec2 place) {
+                addText(*figure, CommonHelper::FormatWithCommas(std::floor(number), 0), font, place, 0.6f)
+                    ->runAction(act::sequence({act::delay(1.8f), act::fadeOut(0.2f)}));
+            };
+            if (event == "money") write(result().freespin_money, kWhite, {10.67f, 294});
+            if (event == "num") write(result().freespin_num_all, kBlue, {20.4f, -7});
+        });
+    }
+
+  protected:
+    void buildFeature() override {
+        bar_ = make<CoinBar>();
+        bar_->setPosition(0, 31);
+        addChild(bar_, 2);
+        coins_ = room().collect_bonus_num;
+        money_ = numberIn(room().last_spin_result_json_data, "wild_coins_sum", 0);
+        showCoins();
+        mirrors_ = make<MirrorWindows>();
+        mirrors_->setPosition(0, centreOf({0, 1}).y);
+        addChild(mirrors_, 1);
+        kind_ = room().freespin_type;
+        mirrors_->switchMirrorState(kind_, false);
+    }
+
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        constexpr float kLand = 2;  // seconds
+        later(kLand - snowTimes(kind_).turns,
+              [this, places = placesOf(cells)] { letItSnow(*this, kind_, places); });
+    }
+
+    void flyToWild(Cell cell, int symbol) override {
+        puff(*this, centreOf(cell));
+        WildMoneyPanel::flyToWild(cell, symbol);
+    }
+
+    // The bar has the money; the penguins will pay it.
+    bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
+
+    void specialCardsShow(Next next) override {
+        const int before = coins_;
+        float seconds = 0;
+        bool isOver = true;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            const ST_CardInfo* symbol = symbolAt(cell);
+            if (!symbol || card.changeto >= 0 || card.flyto >= 0) return;
+            if (symbol->game_pic_suf == kWhirl) isOver = false;
+            if (symbol->symboltype == CARD_WILD) seconds = std::max(seconds, collect(cell, card));
+        });
+        if (isOver) checkCanSkipResultShow();
+        if (coins_ == before) return changeToCardShow(next);
+        showCoins();
+        bar_->flash(coins_ >= room().collectnumrequied);
+        later(seconds, [this, next] {
+            hideShow();
+            changeToCardShow(next);
+        });
+    }
+
+  private:
+    std::vector<Vec2> placesOf(const std::vector<Cell>& cells) const {
+        std::vector<Vec2> places;
+        for (const Cell cell : cells)
+            places.push_back(centreOf(cell));
+        return places;
+    }
+
+    // --- the bar
+    void showCoins() {
+        const int needed = std::max(1, room().collectnumrequied);
+        bar_->show(static_cast<float>(coins_) / static_cast<float>(needed), money_);
+    }
+
+    // Returns the seconds that it takes.
+    float collect(Cell cell, const ST_ResultCardInfo& card) {
+        auto* figure = playSymbol(cell, animationOf(card));
+        if (!figure) return 0;
+        ++coins_;
+        money_ += CommonHelper::String2Int(card.extra_value);
+        UISpriteFrameAnimationMgr::getInstance().create(
+            figure,
+            {.format = "polar_m_liangkuang_%d.png", .end = 12, .name = "CardCollect", .start = 1, .z = 14});
+        return figure->animationSeconds(figure->currentAnimation());
+    }
+
+    // --- symbols that change
+    void changeToCardShow(const Next& next) {
+        std::vector<Cell> whirls;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            const ST_CardInfo* symbol = symbolAt(cell);
+            if (symbol && symbol->game_pic_suf == kWhirl && card.changeto < 0 && card.flyto < 0)
+                whirls.push_back(cell);
+        });
+        if (whirls.empty()) return changeToCheck(next);
+        later(playSymbols(whirls), [this, next] {
+            hideShow();
+            changeToCheck(next);
+        });
+    }
+
+    void changeToCheck(const Next& next) {
+        std::vector<Cell> cells;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            if (card.changeto >= 0) cells.push_back(cell);
+        });
+        if (cells.empty()) return next();
+        const int kind = kindOf(cells);
+        playSound("polar_efc_start");
+        letItSnow(*this, kind, placesOf(cells));
+        mirrors_->switchMirrorState(kind, true);
+        later(snowTimes(kind).turns, [this, cells] {
+            for (const Cell cell : cells)
+                puff(*this, centreOf(cell));
+            changeSymbols();
+        });
+        later(snowTimes(kind).over, [this, next] {
+            mirrors_->switchMirrorState(MirrorWindows::Plain, false);
+            next();
+        });
+    }
+
+    // By where they stand; they come reel by reel.
+    static int kindOf(const std::vector<Cell>& cells) {
+        const auto isPair = [&cells](size_t first) {
+            return cells[first].reel == cells[first + 1].reel && cells[first].row == cells[0].row;
+        };
+        if (cells.size() == 3 && cells[0].reel == cells[2].reel) return MirrorWindows::Penguin;
+        if (cells.size() >= 4 && isPair(0) && isPair(2) && cells[2].reel == cells[0].reel + 1)
+            return MirrorWindows::Snowball;
+        return MirrorWindows::Blizzard;
+    }
+
+    // --- the kinds of free spins
+    void offerKinds(SkeletonAnimation& figure) {
+        constexpr float kPlaces[] = {-494, 0, 495};
+        std::vector<Widget*> buttons;
+        std::vector<Node*> parts;
+        for (const float x : kPlaces) {
+            auto* button =
+                Button::create("game_scene_polar_chess_freespins_btn_up.png",
+                               "game_scene_polar_chess_freespins_btn_down.png", {}, PictureSource::Frame);
+            button->setName("FreeSpins" + std::to_string(buttons.size() + 1));
+            button->setPosition(x, -280);
+            figure.addChild(button, 100);
+            buttons.push_back(button);
+            Label* spins =
+                addText(figure, std::to_string(result().freeSpin_cur), kWhite, {x, -133}, 0.8f, kMiddle, 100);
+            spins->setOpacity(0);
+            spins->runAction(act::fadeIn(0.5f));
+            parts.insert(parts.end(), {button, spins});
+        }
+        letChoose(buttons, "sound/polar_fs_tap.mp3", [this, &figure, parts](size_t choice) {
+            kind_ = static_cast<int>(choice) + 1;
+            takeFreeSpins(result().freeSpin_cur, &ST_SpinInfo::free_spin_type, kind_);
+            mirrors_->switchMirrorState(kind_, false);
+            figure.setAnimation(0, "over", false);
+            for (Node* part : parts)
+                part->runAction(act::fadeOut(0.2f));
+        });
+    }
+
+    CoinBar* bar_ = nullptr;
+    MirrorWindows* mirrors_ = nullptr;
+    int coins_ = 0;                   // collected
+    int money_ = 0;                   // on them
+    int kind_ = MirrorWindows::None;  // of the free spins
+};
+
+}  // namespace
+
+SpinPanel* slotPolar(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Polar>(theme, room);
+}

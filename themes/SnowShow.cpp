@@ -1,0 +1,82 @@
+#include "themes/SnowShow.h"
+
+#include <string>
+
+#include "engine/Actions.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/MirrorWindows.h"
+
+using namespace engine;
+
+namespace {
+
+void playSound(const char* name) {
+    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
+}
+
+void sendPenguin(Node& panel, Vec2 place) {
+    playSound("polar_spe_penguin");
+    UISpineAnimationMgr::getInstance().createAnimationToParent(&panel,
+                                                               {.skeleton = "spine_game_polar_penguin",
+                                                                .animation = "finish",
+                                                                .position = place,
+                                                                .z = 20,
+                                                                .removeOnEnd = true});
+}
+
+void throwSnowball(Node& panel, Vec2 place) {
+    constexpr float kFlies = 0.5f;
+    playSound("polar_spe_ball_fly");
+    auto* ball = addPicture(panel, "game_scene_polar_chess_sonwball.png", place, {0.5f, 0.5f}, 15);
+    if (!ball) return;
+    ball->setScale(4);
+    ball->runAction(act::sequence({act::scaleTo(kFlies, 0.5f), act::call([&panel, place] {
+                                       playSound("polar_spe_ball");
+                                       UISpriteFrameAnimationMgr::getInstance().create(
+                                           &panel, {.format = "polar_m_snow2_%d.png",
+                                                    .end = 13,
+                                                    .name = "CubeChangeToBig",
+                                                    .position = place,
+                                                    .z = 14});
+                                   }),
+                                   act::removeSelf()}));
+}
+
+void blowSnow(Node& panel) {
+    constexpr float kSnows = 4;
+    playSound("polar_spe_snow");
+    for (const char* flakes : {"1", "2", "3"}) {
+        if (auto* snow = addSpray(panel, std::string("polar_effect_particle_snowfall") + flakes, {}, 23))
+            snow->setDuration(kSnows);
+    }
+}
+
+}  // namespace
+
+SnowTimes snowTimes(int kind) {
+    if (kind == MirrorWindows::Penguin) return {2, 2.5f};
+    if (kind == MirrorWindows::Snowball) return {0.43333f, 1.43333f};
+    return {2, 4};
+}
+
+void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places) {
+    Vec2 middle;
+    for (const Vec2 place : places)
+        middle = middle + place * (1.0f / static_cast<float>(places.size()));
+    if (kind == MirrorWindows::Penguin) return sendPenguin(panel, middle);
+    if (kind == MirrorWindows::Snowball) return throwSnowball(panel, middle);
+    blowSnow(panel);
+}
+
+void puff(Node& panel, Vec2 place) {
+    playSound("polar_spe_wild");
+    UISpriteFrameAnimationMgr::getInstance().create(&panel, {.format = "polar_m_snow1_%d.png",
+                                                             .end = 15,
+                                                             .name = "ChangeTo",
+                                                             .start = 1,
+                                                             .position = place,
+                                                             .z = 14});
+}

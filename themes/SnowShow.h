@@ -1,0 +1,15 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Node.h"
+
+// What brings wild symbols to the polar machine: a penguin to a reel, a snowball to a square of four, a
+// blizzard to any places.
+struct SnowTimes {
+    float turns, over;  // seconds until the symbols are there, and until all has ended
+};
+// `kind` is one of MirrorWindows' states.
+SnowTimes snowTimes(int kind);
+void letItSnow(engine::Node& panel, int kind, const std::vector<engine::Vec2>& places);
+void puff(engine::Node& panel, engine::Vec2 place);  // a symbol comes
