@@ -9,8 +9,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kAside = 720;                                  // from the middle
-constexpr float kWaits = 1, kCovers = 0.9f, kUncovers = 1.1f;  // seconds
+constexpr float kAside = 720;                                    // from the middle
+constexpr float kPrelude = 1, kCovers = 0.9f, kUncovers = 1.1f;  // seconds
 constexpr const char* kPictures[] = {
     "game_scene_polar_chess_window_bg.png", "game_scene_polar_chess_window_penguin.png",
     "game_scene_polar_chess_window_snowball.png", "game_scene_polar_chess_window_blizzard.png"};
@@ -40,15 +40,15 @@ bool MirrorWindows::init() {
     return true;
 }
 
-void MirrorWindows::switchMirrorState(int state, bool later) {
+void MirrorWindows::switchMirrorState(int state, bool prelude) {
     if (state == state_ || state < Plain || state > Blizzard) return;
     state_ = state;
     UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr("Mirror");
     for (ImageView* mirror : mirrors_)
-        mirrorSwitchTo(*mirror, kPictures[state], later ? kWaits : 0);
+        mirrorSwitchTo(*mirror, kPictures[state], prelude);
 }
 
-void MirrorWindows::mirrorSwitchTo(ImageView& mirror, const char* picture, float wait) {
+void MirrorWindows::mirrorSwitchTo(ImageView& mirror, const char* picture, bool prelude) {
     const auto cover = [&mirror] {
         play(mirror, "polar_m_mirror_change1_%d.png", 27);
         SoundMgr::getInstance().playEffect("sound/polar_efc_ok.mp3");
@@ -62,6 +62,7 @@ void MirrorWindows::mirrorSwitchTo(ImageView& mirror, const char* picture, float
         play(mirror, "polar_m_mirror_breath_%d.png", 60, true);
     };
     mirror.stopAllActions();
-    mirror.runAction(act::sequence({act::delay(wait), act::call(cover), act::delay(kCovers),
+    if (prelude) mirror.setPicture(picture, PictureSource::Frame);
+    mirror.runAction(act::sequence({act::delay(prelude ? kPrelude : 0), act::call(cover), act::delay(kCovers),
                                     act::call(uncover), act::delay(kUncovers), act::call(rest)}));
 }

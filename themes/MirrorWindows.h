@@ -9,11 +9,11 @@ class MirrorWindows : public engine::Node {
     enum State { None = -1, Plain, Penguin, Snowball, Blizzard };
 
     bool init() override;
-    // The picture changes in a flurry; `later` lets it wait for a moment.
-    void switchMirrorState(int state, bool later);
+    // The picture changes in a flurry; with a prelude it is there at once, and the flurry follows.
+    void switchMirrorState(int state, bool prelude);
 
   private:
-    void mirrorSwitchTo(engine::ImageView& mirror, const char* picture, float wait);
+    void mirrorSwitchTo(engine::ImageView& mirror, const char* picture, bool prelude);
 
     engine::ImageView* mirrors_[2] = {};
     int state_ = None;

@@ -109,6 +109,8 @@ class Slot_Japan : public WildMoneyPanel {
         for (const auto& line : result().line_info) {
             const auto symbol = room().cards.find(line.wincard);
             if (symbol == room().cards.end() || symbol->second.symboltype != CARD_SCATTER) continue;
+            if (line.pos.size() >= static_cast<size_t>(room().axisx))
+                sendMessage(Common::LOCAL_GAME_FIVE_KIND);
             for (const Cell cell : cellsOf(line)) {
                 const ST_CardInfo* seen = symbolAt(cell);
                 if (!seen || seen->symboltype != CARD_SCATTER ||

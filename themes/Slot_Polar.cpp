@@ -155,8 +155,8 @@ class Slot_Polar : public WildMoneyPanel {
         bool isOver = true;
         eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
             const ST_CardInfo* symbol = symbolAt(cell);
+            if (card.changeto >= 0 || (symbol && symbol->game_pic_suf == kWhirl)) isOver = false;
             if (!symbol || card.changeto >= 0 || card.flyto >= 0) return;
-            if (symbol->game_pic_suf == kWhirl) isOver = false;
             if (symbol->symboltype == CARD_WILD) seconds = std::max(seconds, collect(cell, card));
         });
         if (isOver) checkCanSkipResultShow();

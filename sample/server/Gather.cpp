@@ -45,6 +45,11 @@ int fullBar(const sample::Theme& theme) {
     return rule && rule->money > 0 ? 100 : kFullBar;
 }
 
+bool barOpensBonus(const sample::Theme& theme) {
+    const GatherRule* rule = ruleOf(theme);
+    return rule && rule->full == Full::BonusGame;
+}
+
 bool isOnStrips(const sample::Theme& theme, const std::string& symbol) {
     const GatherRule* rule = ruleOf(theme);
     return !rule || rule->landsIn == 0 || symbol != rule->symbol;

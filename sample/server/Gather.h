@@ -9,6 +9,7 @@ constexpr int kFullBar = 20;              // gathered things fill most bars
 int fullBar(const sample::Theme& theme);  // and so many this machine's
 constexpr int kNightSpins = 8;
 
+bool barOpensBonus(const sample::Theme& theme);  // full, it leads to the bonus game
 bool isOnStrips(const sample::Theme& theme, const std::string& symbol);
 
 // Puts symbols on the board that a machine gathers and that stand on no strip.

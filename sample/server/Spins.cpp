@@ -245,7 +245,8 @@ void Session::getSpin(const SFSObject& params) {
         carryFactor(*machine, outcome, order.factor, server_.random_);
     const double stake = room->bet * room->lines;
     const auto gathered = object({});
-    if (order.isFull) room->gathered = fullBar(machine->theme());
+    const bool wantsBonus = order.wish.kind == Wish::Kind::Bonus && barOpensBonus(machine->theme());
+    if (order.isFull || wantsBonus) room->gathered = fullBar(machine->theme());
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
     if (hasTimedBar(machine->theme())) {
         fillTimedBar(isFree ? 0 : stake, outcome, server_.seconds(), *room);

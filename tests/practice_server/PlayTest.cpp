@@ -243,9 +243,10 @@ TEST_F(Play, AMultipliedWinIsPaidInFull) {
 }
 
 TEST_F(Play, BonusGamesEndAndPayOnce) {
+    constexpr int kPolar = 22;  // a bar leads to its game, not a symbol
     for (const auto& theme : sample::kThemes) {
         const std::string symbols = theme.symbols;
-        if (symbols.find("bonus") == std::string::npos) continue;
+        if (symbols.find("bonus") == std::string::npos && theme.room != kPolar) continue;
         SCOPED_TRACE(theme.name);
         restart();
         while (client->ask("enterRoom", in(theme.room))->GetBool("is_success") == false) {
