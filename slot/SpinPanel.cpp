@@ -224,6 +224,13 @@ void SpinPanel::eachCell(const std::function<void(Cell, const ST_ResultCardInfo&
     }
 }
 
+const ST_ResultCardInfo& SpinPanel::dealt(Cell cell) const {
+    static const ST_ResultCardInfo kNothing;
+    const auto& column = result_.map_info.roll_info[cell.reel].card_info;
+    const auto row = static_cast<size_t>(cell.row);
+    return row < column.size() ? column[row] : kNothing;
+}
+
 const ST_CardInfo* SpinPanel::symbolAt(Cell cell) const {
     const auto* card = cell.reel < reels_.size() ? reels_[cell.reel]->cardAt(cell.row) : nullptr;
     const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();

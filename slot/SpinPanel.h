@@ -83,6 +83,7 @@ class SpinPanel : public Common::UIWindow {
     SpinRoller& reel(size_t index) { return *reels_[index]; }
     engine::Vec2 centreOf(Cell cell) const;
     void eachCell(const std::function<void(Cell, const ST_ResultCardInfo&)>& visit) const;
+    const ST_ResultCardInfo& dealt(Cell cell) const;  // empty when the server left it out
     const ST_CardInfo* symbolAt(
         Cell cell) const;  // as it is seen now; null for one that the room doesn't know
     std::vector<Cell> cellsOf(CARDTYPE type) const;

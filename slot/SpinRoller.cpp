@@ -13,7 +13,8 @@ constexpr int kHungZ = 1000;
 SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
     : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
     for (const auto& [symbol, card] : room.cards) {
-        if (card.length <= 1) fillers_.push_back(symbol);
+        const bool isDealt = theme.habits.fillers == 0 || symbol <= theme.habits.fillers;
+        if (card.length <= 1 && isDealt) fillers_.push_back(symbol);
     }
     for (const auto& [symbol, name] : room.res_info.card_pics) {
         if (auto* frame = engine::FrameCache::instance().find(name)) pictures_.emplace(symbol, frame);

@@ -142,10 +142,7 @@ float SpinPanel::playSymbols(const std::vector<Cell>& cells, bool framed) {
         if (!plays && (!card.sprite->visible() || card.sprite->opacity() == 0)) continue;
         if (framed) frameCell(cell);
         if (plays) continue;
-        const auto& dealt = result_.map_info.roll_info[cell.reel].card_info;
-        const auto row = static_cast<size_t>(cell.row);
-        const std::string wanted = animationOf(row < dealt.size() ? dealt[row] : ST_ResultCardInfo{});
-        if (const auto* figure = playSymbol(cell, wanted)) {
+        if (const auto* figure = playSymbol(cell, animationOf(dealt(cell)))) {
             longest = std::max(longest, figure->animationSeconds(figure->currentAnimation()));
         } else {
             card.sprite->runAction(act::sequence({act::scaleTo(0.2f, 1.12f), act::scaleTo(0.3f, 1)}));

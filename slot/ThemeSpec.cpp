@@ -44,7 +44,7 @@ constexpr ThemeSpec kThemes[] = {
      -2640,
      13,
      2.5f,
-     {.flyTo = 4, .flyToAfter = 2.3333333f, .scenery = 125}},
+     {.fillers = 12, .flyTo = 4, .flyToAfter = 2.3333333f, .scenery = 125}},
     {"exploration",
      "exploration_m_winkuang01",
      270,

@@ -7,6 +7,7 @@ struct ThemeHabits {
     float lower = 0;               // how far the board hangs below the screen's edge
     int blank = 0;                 // a symbol that stands between all others; 0 for none
     int underBlank = 0;            // what lies below a column that ends with it
+    int fillers = 0;               // symbols above this one are never dealt by chance; 0: all may be
     float firstStop = 1;           // seconds from the result until the first reel stops
     float pace = 1;                // a later reel waits this share of the time that the server gives it
     float hurry = 0;               // how much faster the last reels turn; 0: as the server says

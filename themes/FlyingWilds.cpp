@@ -11,13 +11,15 @@ namespace {
 
 constexpr int kFrameZ = 300;  // over the darkened board
 constexpr const char* kLights = "Shine";
+constexpr const char* kHerald = "WildCardCoins";
 constexpr const char* kFrame = "WildCardFrame";
+constexpr const char* kFlash = "WildCardFlash";
 
 }  // namespace
 
 void FlyingWilds::spinBegins() {
     for (size_t reel = 0; reel < result().map_info.roll_info.size(); ++reel)
-        eraseFrame(reel);
+        undress(reel);
 }
 
 void FlyingWilds::flyToBegins(const std::vector<Cell>&) {
@@ -59,7 +61,7 @@ void FlyingWilds::flyToWild(Cell cell, int symbol) {
 }
 
 float FlyingWilds::approach(Cell cell) {
-    play(look_.herald, cell, "WildCardCoins");
+    play(look_.herald, cell, kHerald);
     return look_.heraldSeconds;
 }
 
@@ -67,7 +69,7 @@ void FlyingWilds::land(Cell cell, int symbol) {
     SpinPanel::flyToWild(cell, symbol);
     if (*look_.landing) SoundMgr::getInstance().playEffect(look_.landing);
     play(look_.frame, cell, kFrame, true);
-    play(look_.flash, cell, "WildCardFlash");
+    play(look_.flash, cell, kFlash);
     const auto picture = room().res_info.card_pics.find(symbol);
     if (!dark_ || !dark_->parent() || picture == room().res_info.card_pics.end()) return;
     // The symbol itself lies below the darkness.
@@ -75,11 +77,12 @@ void FlyingWilds::land(Cell cell, int symbol) {
 }
 
 void FlyingWilds::reelStops(size_t index) {
-    if (!look_.framedAtRest) eraseFrame(index);
+    if (!look_.framedAtRest) undress(index);
 }
 
-void FlyingWilds::eraseFrame(size_t reel) {
-    UISpriteFrameAnimationMgr::getInstance().eraseAnimate(kFrame + std::to_string(reel));
+void FlyingWilds::undress(size_t reel) {
+    for (const char* part : {kHerald, kFrame, kFlash})
+        UISpriteFrameAnimationMgr::getInstance().eraseAnimate(part + std::to_string(reel));
 }
 
 void FlyingWilds::specialCardsShow(Next next) {

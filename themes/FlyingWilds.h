@@ -41,7 +41,7 @@ class FlyingWilds : public SpinPanel {
     void land(Cell cell, int symbol);
     void addLights();
     engine::Sprite* play(const Frames& frames, Cell cell, const std::string& name, bool forever = false);
-    void eraseFrame(size_t reel);
+    void undress(size_t reel);
 
     const Look& look_;
     engine::Ptr<engine::ColorLayer> dark_;

@@ -73,7 +73,7 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void lightUp(Cell cell) {
-        const auto& card = result().map_info.roll_info[cell.reel].card_info[static_cast<size_t>(cell.row)];
+        const ST_ResultCardInfo& card = dealt(cell);
         auto* figure = playSymbol(cell, animationOf(card));
         if (!figure || card.extra_value.empty()) return;
         later(kPlays, [this, cell, figure, coins = card.extra_value] { uncover(cell, *figure, coins); });

@@ -43,9 +43,7 @@ void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card) 
 
 void WildMoneyPanel::writeMoney(Cell cell) {
     const auto* card = reel(cell.reel).cardAt(cell.row);
-    const auto& dealt = result().map_info.roll_info[cell.reel].card_info;
-    if (card && static_cast<size_t>(cell.row) < dealt.size())
-        writeMoney(*card->sprite, dealt[static_cast<size_t>(cell.row)]);
+    if (card) writeMoney(*card->sprite, dealt(cell));
 }
 
 void WildMoneyPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {

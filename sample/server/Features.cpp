@@ -20,9 +20,9 @@ struct WildRule {
     unsigned most;   // cells
 };
 constexpr WildRule kWildRules[] = {
-    {"cars", Way::CoverReel, 40, 0}, {"russia", Way::CoverReel, 40, 0}, {"jewelry", Way::Change, 20, 3},
+    {"cars", Way::CoverReel, 40, 0}, {"russia", Way::CoverReel, 40, 0}, {"jewelry", Way::Change, 40, 3},
     {"sea", Way::Change, 20, 3},     {"circus", Way::Change, 40, 3},    {"classic", Way::Fly, 20, 3},
-    {"egypt", Way::Fly, 20, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
+    {"egypt", Way::Fly, 50, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
     {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 200, 3},      {"flower", Way::Change, 200, 3},
     {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},        {"hiphop", Way::Change, 20, 3},
 };
@@ -67,11 +67,15 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
         });
         return !isTaken && symbolAt(reel, row).kind == Kind::Plain && symbolAt(reel, row).length == 1;
     };
+    // Wild symbols that multiply stand last; any of them may come.
+    const bool multiplies = sample::wildFactor(theme, symbols.back()) > 1;
+    const int kinds = multiplies ? symbols.back().id - wild->id + 1 : 1;
     for (unsigned left = 1 + random() % rule->most; left > 0; --left) {
         const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
         if (!isFree(reel, row)) continue;
-        if (rule->way == Way::Fly) cells.push_back({.reel = reel, .row = row, .flyto = wild->id});
-        if (rule->way == Way::Change) cells.push_back({.reel = reel, .row = row, .changeto = wild->id});
+        const int id = wild->id + static_cast<int>(random() % static_cast<unsigned>(kinds));
+        if (rule->way == Way::Fly) cells.push_back({.reel = reel, .row = row, .flyto = id});
+        if (rule->way == Way::Change) cells.push_back({.reel = reel, .row = row, .changeto = id});
     }
     const auto changer = std::find_if(symbols.begin(), symbols.end(),
                                       [](const sample::Symbol& symbol) { return isChanger(symbol); });

@@ -115,10 +115,12 @@ std::vector<std::vector<int>> Machine::draw(std::mt19937& random) const {
 WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const {
     const auto& rows = lines_[static_cast<size_t>(line)];
     WinningLine win{line, 0, 0, {}};
+    int factor = 1;  // the highest of its wild symbols
     for (size_t reel = 0; reel < reels.size(); ++reel) {
         const int id = reels[reel][static_cast<size_t>(rows[reel])];
         const Kind kind = symbol(id).kind;
         if (kind == Kind::Bonus || kind == Kind::Scatter) break;
+        factor = std::max(factor, sample::wildFactor(theme_, symbol(id)));
         if (kind != Kind::Wild) {
             if (win.symbol != 0 && win.symbol != id) break;
             win.symbol = id;
@@ -128,7 +130,7 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
     const auto length = static_cast<int>(win.cells.size());
     if (length < kEnough) return {};
     if (win.symbol == 0) win.symbol = first(Kind::Wild);
-    win.money = bet * sample::paysOf(symbol(win.symbol))[length - kEnough];
+    win.money = bet * factor * sample::paysOf(symbol(win.symbol))[length - kEnough];
     return win;
 }
 

@@ -87,4 +87,11 @@ inline std::vector<Symbol> symbolsOf(const Theme& theme) {
     return symbols;
 }
 
+// The number of a wild symbol multiplies its lines; 1 where it means nothing.
+inline int wildFactor(const Theme& theme, const Symbol& symbol) {
+    const std::string_view name = theme.name;
+    const bool multiplies = symbol.kind == Kind::Wild && (name == "egypt" || name == "jewelry");
+    return multiplies ? symbol.suffix.back() - '0' : 1;
+}
+
 }  // namespace sample

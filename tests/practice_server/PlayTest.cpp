@@ -242,6 +242,33 @@ TEST_F(Play, AMultipliedWinIsPaidInFull) {
     }
 }
 
+TEST_F(Play, ScatterSymbolsPayTheCoinsThatTheyCarry) {
+    server->script().add("4 loss; level 40");
+    spin(4, 1);
+    server->script().add("8 scatter");
+    const double before = coins();
+    const auto result = spin(8, 1);
+    double won = 0;
+    const auto lines = result->GetSFSArray("line_info");
+    for (size_t i = 0; i < lines->Size(); ++i) {
+        const auto line = lines->GetSFSObject(i);
+        if (line->GetLong("line_id") >= 0) won += line->GetDouble("line_money");
+    }
+    const auto reels = result->GetSFSObject("map_info")->GetSFSArray("roll_info");
+    int carriers = 0;
+    for (size_t reel = 0; reel < reels->Size(); ++reel) {
+        const auto cards = reels->GetSFSObject(reel)->GetSFSArray("card_info");
+        for (size_t row = 0; row < cards->Size(); ++row) {
+            const std::string carried = cards->GetSFSObject(row)->GetUtfString("extra_value");
+            if (carried.empty()) continue;
+            ++carriers;
+            won += std::stod(carried);
+        }
+    }
+    EXPECT_GE(carriers, 3);
+    EXPECT_EQ(coins(), before - 50 + won);
+}
+
 TEST_F(Play, BonusGamesEndAndPayOnce) {
     constexpr int kPolar = 22;  // a bar leads to its game, not a symbol
     for (const auto& theme : sample::kThemes) {

@@ -15,8 +15,7 @@ constexpr SymbolFamily kFamilies[] = {
      277,
      267,
      {0.8, 0.4, 1},
-     "💎 💍 👑 📿 🔮 🔶 🔷 🌟 🐚 🎁 ⌚ 💖 💖 💖",
-     true},
+     "💎 💍 👑 📿 🔮 🔶 🔷 🌟 🐚 🎁 ⌚ 💖 💖 💖"},
     {"russia", 283, 275, {0.4, 0.7, 1}, "🪆 🐻 🦢 🎿 🧣 🥞 🍯 🌲 🧤 🏰 ⛄ 🦊"},
     {"sea", 283, 275, {0.2, 0.75, 0.9}, "🐬 🐢 🐙 🦀 🐠 🐡 🦐 🐚 🦑 🐋 🔱 🧜"},
     {"cowboy", 267, 267, {0.95, 0.65, 0.3}, "🐎 🐂 🦅 🪕 🥾 🌵 🧨 🍺 🃏 💰 🌟 🤠"},
@@ -29,8 +28,7 @@ constexpr SymbolFamily kFamilies[] = {
      256,
      266,
      {0.95, 0.75, 0.25},
-     "🐪 🐍 🐈 🏺 🪲 👁️ 🌙 🌞 🌴 🔺 📜 👸 👸 👸 👸",
-     true},
+     "🐪 🐍 🐈 🏺 🪲 👁️ 🌙 🌞 🌴 🔺 📜 👸 👸 👸 👸"},
     {"exploration",
      270,
      272,
@@ -74,15 +72,15 @@ constexpr SymbolFamily kFamilies[] = {
 
 constexpr Ink kOutlines[] = {{0.45, 0.05, 0.12}, {0.1, 0.25, 0.5}, {0.35, 0.08, 0.45}, {0.05, 0.35, 0.2}};
 
-std::string caption(const SymbolFamily& family, const Symbol& symbol) {
-    const char last = symbol.suffix.back();
+std::string caption(const Theme& theme, const Symbol& symbol) {
+    const int factor = wildFactor(theme, symbol);
     switch (symbol.kind) {
         case Kind::Bonus:
             return "BONUS";
         case Kind::Scatter:
             return "SCATTER";
         case Kind::Wild:
-            return family.multiplies && last > '1' && last <= '9' ? std::string("WILD X") + last : "WILD";
+            return factor > 1 ? "WILD X" + std::to_string(factor) : "WILD";
         case Kind::Plain:
             break;
     }
@@ -106,7 +104,7 @@ Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
     if (face == "-") return emptyPicture(width, height);
 
     const Picture picture = emptyPicture(width, height);
-    const std::string title = caption(family, symbol);
+    const std::string title = caption(theme, symbol);
     if (symbol.length > 1 || !title.empty()) {
         const int margin = std::min(width, height) / 24;
         props::place(picture,

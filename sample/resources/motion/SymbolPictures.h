@@ -11,7 +11,6 @@ struct SymbolFamily {
     int cellWidth, cellHeight;  // points
     Ink color;                  // what shines behind the symbols
     const char* faces;          // emojis; plain letters are written in gold, "-" shows nothing
-    bool multiplies = false;    // the number of a wild symbol multiplies wins
 };
 
 const SymbolFamily& familyOf(const Theme& theme);
