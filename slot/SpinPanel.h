@@ -72,6 +72,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void reelStops(size_t) {}
     virtual void specialCardsShow(Next next) { next(); }  // all reels rest, the lines aren't shown yet
     virtual void allLinesDone(Next next) { next(); }      // before the room goes on with the result
+    virtual void scattersShown(Next next) { next(); }     // before the free spins that they have won
     virtual std::string animationOf(const ST_ResultCardInfo& card) const;     // of a symbol that has won
     virtual bool paysAlone(const ST_ResultCardInfo&) const { return false; }  // it wins without a line
 
@@ -109,7 +110,7 @@ class SpinPanel : public Common::UIWindow {
     void allStopped();
     void totalLinesShow();
     void addLineOfLoners();
-    void showSymbolsOf(CARDTYPE type, const std::string& sound, int message);
+    void showSymbolsOf(CARDTYPE type, const std::string& sound, Next over);
     float showLine(const ST_ResultLine_V2& line);
     bool isOrdinary(const ST_ResultLine_V2& line) const;
     engine::Vec2 placeOf(const SpinRoller::Card& card) const;

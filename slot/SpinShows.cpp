@@ -111,19 +111,21 @@ float SpinPanel::showLine(const ST_ResultLine_V2& line) {
 }
 
 void SpinPanel::scatterCardsShow() {
-    showSymbolsOf(CARD_SCATTER, "_scatter", Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED);
+    showSymbolsOf(CARD_SCATTER, "_scatter", [this] {
+        scattersShown(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED); }));
+    });
 }
 
 void SpinPanel::bonusCardsShow() {
-    showSymbolsOf(CARD_BONUS, "_bonus", Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED);
+    showSymbolsOf(CARD_BONUS, "_bonus", [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
 }
 
-void SpinPanel::showSymbolsOf(CARDTYPE type, const std::string& sound, int message) {
+void SpinPanel::showSymbolsOf(CARDTYPE type, const std::string& sound, Next over) {
     playRoomSound("_all_win");
     SoundMgr::getInstance().playEffect("sound/game_scene_" + room_.room_name + sound + ".mp3");
-    later(playSymbols(cellsOf(type)), [this, message] {
+    later(playSymbols(cellsOf(type)), [this, over = std::move(over)] {
         hideShow();
-        sendMessage(message);
+        over();
     });
 }
 

@@ -16,6 +16,7 @@ SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotHiphop(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJapan(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room);
+SpinPanel* slotMagic(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotPolar(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotPriate(const ThemeSpec& theme, const ST_RoomInfo& room);
 SpinPanel* slotScience(const ThemeSpec& theme, const ST_RoomInfo& room);

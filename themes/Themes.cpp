@@ -19,6 +19,7 @@ std::map<std::string, SlotRoomFactory::Maker> themePanels() {
         {"hiphop", slotHiphop},
         {"japan", slotJapan},
         {"jewelry", slotJewelry},
+        {"magic", slotMagic},
         {"pirate", slotPriate},
         {"polar", slotPolar},
         {"russia", slotCars},

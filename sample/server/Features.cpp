@@ -24,7 +24,8 @@ constexpr WildRule kWildRules[] = {
     {"sea", Way::Change, 20, 3},     {"circus", Way::Change, 40, 3},    {"classic", Way::Fly, 20, 3},
     {"egypt", Way::Fly, 50, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
     {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 200, 3},      {"flower", Way::Change, 200, 3},
-    {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},        {"hiphop", Way::Change, 20, 3},
+    {"science", Way::Fly, 60, 3},    {"sword", Way::Fly, 60, 3},        {"hiphop", Way::Change, 60, 3},
+    {"hiphop", Way::Fly, 100, 2},
 };
 
 constexpr WildMoney kWildMoney[] = {{"circus", 20, 0.2, 1},
@@ -79,7 +80,8 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
     }
     const auto changer = std::find_if(symbols.begin(), symbols.end(),
                                       [](const sample::Symbol& symbol) { return isChanger(symbol); });
-    for (int tries = 0; changer != symbols.end() && !cells.empty() && tries < 100; ++tries) {
+    const bool lands = rule->way == Way::Change && changer != symbols.end() && !cells.empty();
+    for (int tries = 0; lands && tries < 100; ++tries) {
         const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
         if (!isFree(reel, row)) continue;
         reels[reel][row] = changer->id;

@@ -17,8 +17,11 @@ struct SpecialCell {
     int flyto = -1;            // this one flies onto it
     std::string show = {};     // what the symbol plays when it wins
     std::string carried = {};  // an amount or a count on it
+    int turnsTo = -1;          // the game turns it into this one by itself
 
-    int becomes(int landed) const { return flyto >= 0 ? flyto : changeto >= 0 ? changeto : landed; }
+    int becomes(int landed) const {
+        return flyto >= 0 ? flyto : changeto >= 0 ? changeto : turnsTo >= 0 ? turnsTo : landed;
+    }
 };
 
 // Now and then wild symbols come by a machine's own way: they fly onto the board, other symbols turn into

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "practice_server/Clowns.h"
 #include "practice_server/Gather.h"
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
@@ -17,11 +18,13 @@ using sample::Kind;
 
 namespace {
 
-constexpr int kEnough = 3;  // of a kind, for a win
+constexpr int kEnough = 3;           // of a kind, for a win
+constexpr unsigned kClownsIn = 100;  // spins
 constexpr int kTries = 20'000;
 
 constexpr int kSpecials = 2;  // bonus and scatter symbols on a strip
-// Of the stakes, by the lines; free spins and bonus games add to it, and jackpots, where there are any.
+// Of the stakes, by the lines; free spins and bonus games add to it, and what some machines pay
+// beside the lines.
 constexpr double kMostReturn = 0.91, kMostBesideJackpots = 0.8;
 
 // How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
@@ -33,7 +36,7 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
         if (!isOnStrips(theme, symbol.suffix) || isChanger(symbol) || isWhirl(theme, symbol.suffix)) {
             result.push_back(0);
         } else if (symbol.kind == Kind::Plain) {
-            result.push_back(symbol.length > 1 ? 1 : 1 + symbol.id);
+            result.push_back(symbol.length > 1 || isClown(theme, symbol) ? 1 : 1 + symbol.id);
         } else if (!dealt.insert(symbol.kind).second) {
             result.push_back(0);
         } else {
@@ -72,7 +75,9 @@ double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<
 Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
     int wilds = 1;
-    const double most = jackpotRule(theme) || collectsGems(theme) ? kMostBesideJackpots : kMostReturn;
+    const bool paysBeside =
+        jackpotRule(theme) || collectsGems(theme) || hasTimedBar(theme) || isClown(theme, symbols_.front());
+    const double most = paysBeside ? kMostBesideJackpots : kMostReturn;
     while (lineReturn(symbols_, shares(theme, symbols_, wilds + 1), theme.reels) <= most)
         ++wilds;
     const auto counts = shares(theme, symbols_, wilds);
@@ -263,6 +268,9 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
                                 .row = static_cast<size_t>(row),
                                 .flyto = first(Kind::Wild)});
         }
+        const bool comeClowns = wantsWilds || (wish.kind == Wish::Kind::Any && random() % kClownsIn == 0);
+        const auto clowns = turnClowns(theme_, symbols_, reels, comeClowns, random);
+        specials.insert(specials.end(), clowns.begin(), clowns.end());
         auto seen = reels;
         for (const SpecialCell& cell : specials)
             seen[cell.reel][cell.row] = cell.becomes(reels[cell.reel][cell.row]);
@@ -270,9 +278,10 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         outcome.reels = std::move(reels);
         outcome.specials = std::move(specials);
         outcome.seen = std::move(seen);
+        multiplyByClowns(outcome, theme_.rows);
         bool hasMoney = false;
         const bool wantsMoney = wish.kind == Wish::Kind::Money;
-        if (wantsMoney || (wish.kind == Wish::Kind::Any && !isFree)) {
+        if (clowns.empty() && (wantsMoney || (wish.kind == Wish::Kind::Any && !isFree))) {
             for (const SpecialCell& cell :
                  dealMoney(theme_, symbols_, outcome.seen, bet * lines, wantsMoney, random)) {
                 outcome.specials.push_back(cell);

@@ -11,7 +11,7 @@ namespace practice {
 namespace {
 
 constexpr int64_t kTime = 1800;  // seconds
-constexpr double kSaved = 0.08;  // of each stake
+constexpr double kSaved = 0.04;  // of each stake
 constexpr double kInTime = 0.5;  // of what was saved up
 
 }  // namespace

@@ -48,7 +48,7 @@ inline constexpr Theme kThemes[] = {
     {21, "halloween", "Halloween", 5, 4, "1 2 3 4 5 6 7 8 9 scatter1 scatter2 wild1 wild2", "", true},
     {22, "polar", "Polar Lights", 5, 3, "1 2 3 4 5 6 7 8 9 10 11 scatter wild1 wild2", "7 8 9 10", true},
     {24, "hiphop", "Hip Hop", 5, 3, "1 2 3 4 5 6 7 8 9 bonus scatter change wildx1", "6 7 8 9", true},
-    {25, "magic", "Magic Show", 5, 3, "1 2 3 4 5 6 7 8 9 10 scatter1 scatter2 wild", "7 8 9 10", true},
+    {25, "magic", "Magic Show", 5, 3, "1 2 3 4 5 6 7 8 9 10 scatter1 scatter2 wild", "7 8 9 10"},
     {26, "diamond777", "Diamond 777", 3, 3, "1 2 3 4 5 6 7 8 wild", "8"},
 };
 

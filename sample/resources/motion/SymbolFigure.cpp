@@ -117,7 +117,7 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     finish(figure.animation("finish"), symbol, 1);
     finish(figure.animation("0"), symbol, 1);
     if (wild) addWildAnimations(figure, symbol, grows);
-    if (symbol.suffix == "1") {
+    if (symbol.suffix == "1" || symbol.suffix == "scatter1") {
         turnOver(figure.animation("start"), 1.2);
         turnOver(figure.animation("change_to_wild"), 1.2);
     }

@@ -1,0 +1,176 @@
+#include <algorithm>
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "engine/Widgets.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
+#include "themes/Panels.h"
+#include "themes/Settlement.h"
+#include "themes/WildMoneyPanel.h"
+
+using namespace engine;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+constexpr WildMoneyPanel::Money kMoney = {"slots_Magic_freespin.fnt", "finish_special"};
+constexpr const char* kClown = "1";
+constexpr int kWinning[] = {3, 5, 11};  // so many clowns turn into wild symbols
+constexpr int kMost = 11;
+
+// The bar above the reels, a part of which each clown fills; the balloons stand where it brings something.
+constexpr Vec2 kBarPlace = {0, 22};
+constexpr float kBarLength = 740, kBalloon = 0.62f, kTent = 0.55f;
+constexpr Vec2 kMagician = {-735, -400};
+constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.2f, kAppears = 0.2f;  // seconds
+
+SkeletonAnimation* addFigure(Node& parent, const std::string& name, Vec2 place, int z, float scale) {
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &parent, {.skeleton = "spine_game_magic_" + name,
+                  .animation = "breath",
+                  .loop = true,
+                  .position = place,
+                  .z = z,
+                  .scale = scale});
+    if (!figure) return nullptr;
+    figure->onComplete([figure](int, int) {
+        if (figure->currentAnimation() != "breath") figure->setAnimation(0, "breath", true);
+    });
+    return figure;
+}
+
+void play(SkeletonAnimation* figure, const char* animation) {
+    if (figure) figure->setAnimation(0, animation, false);
+}
+
+// A magician turns clowns into wild symbols when enough of them have come, and scatter symbols always.
+class Slot_Magic : public WildMoneyPanel {
+  public:
+    Slot_Magic(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+
+    void freeSpinStartUIHandle(Node& layer, Next next) override {
+        showWindow(layer, "freespin", result().freeSpin_cur, next);
+    }
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        showWindow(layer, "score", result().freespin_money, next);
+    }
+
+  protected:
+    void buildFeature() override {
+        magician_ = addFigure(*this, "part", kMagician, 5, 0.8f);
+        addPicture(*this, "game_scene_magic_xt_bg.png", kBarPlace, {0.5f, 0.5f}, 5);
+        bar_ = LoadingBar::create("game_scene_magic_xt.png", PictureSource::Frame);
+        bar_->setPosition(kBarPlace);
+        addChild(bar_, 5);
+        for (size_t i = 0; i < std::size(kWinning); ++i) {
+            balloons_[i] = addFigure(*this, "collect_ui_" + std::to_string(kWinning[i]), markOf(kWinning[i]),
+                                     6, kBalloon);
+        }
+        tent_ = addFigure(*this, "collect_part", markOf(0), 7, kTent);
+        fill(0, 0);
+    }
+
+    void spinBegins() override { fill(0, kDrains); }
+
+    void specialCardsShow(Next next) override {
+        const auto clowns = cellsOf(kClown);
+        if (clowns.empty()) return next();
+        for (const Cell cell : clowns)
+            playSymbol(cell, "start");
+        const int count = static_cast<int>(clowns.size());
+        fill(count, kFills);
+        const auto* mark = std::find(std::begin(kWinning), std::end(kWinning), count);
+        later(kFills, [this, clowns, mark, next = std::move(next)] {
+            hideShow();
+            if (mark == std::end(kWinning)) return next();
+            play(balloons_[mark - std::begin(kWinning)], "start");
+            play(tent_, "collect");
+            later(kCheers, [this, clowns, next] { turnToWild(clowns, next); });
+        });
+    }
+
+    void scattersShown(Next next) override { turnToWild(cellsOf("scatter1"), std::move(next)); }
+
+  private:
+    static Vec2 markOf(int clowns) {
+        const float share = static_cast<float>(std::min(clowns, kMost)) / kMost;
+        return kBarPlace + Vec2{(share - 0.5f) * kBarLength, 0};
+    }
+
+    void fill(int clowns, float seconds) {
+        const float from = bar_->percent(), to = 100.0f * static_cast<float>(std::min(clowns, kMost)) / kMost;
+        bar_->stopAllActions();
+        bar_->runAction(act::progress(seconds, [from, to](Node& bar, float share) {
+            static_cast<LoadingBar&>(bar).setPercent(from + (to - from) * share);
+        }));
+        if (!tent_) return;
+        tent_->stopAllActions();
+        tent_->runAction(act::moveTo(seconds, markOf(clowns)));
+    }
+
+    std::vector<Cell> cellsOf(const std::string& suffix) const {
+        std::vector<Cell> cells;
+        eachCell([&](Cell cell, const ST_ResultCardInfo&) {
+            const ST_CardInfo* symbol = symbolAt(cell);
+            if (symbol && symbol->game_pic_suf == suffix) cells.push_back(cell);
+        });
+        return cells;
+    }
+
+    void turnToWild(const std::vector<Cell>& cells, const Next& next) {
+        const auto wild = std::find_if(room().cards.begin(), room().cards.end(), [](const auto& symbol) {
+            return symbol.second.symboltype == CARD_WILD;
+        });
+        if (cells.empty() || wild == room().cards.end()) return next();
+        play(magician_, "change_to_wild");
+        for (const Cell cell : cells)
+            playSymbol(cell, "change_to_wild");
+        later(kTurns, [this, cells, symbol = wild->first, next] {
+            hideShow();
+            for (const Cell cell : cells)
+                flyToWild(cell, symbol);
+            later(kAppears, next);
+        });
+    }
+
+    void flyToWild(Cell cell, int symbol) override {
+        WildMoneyPanel::flyToWild(cell, symbol);
+        const auto& card = result().map_info.roll_info[cell.reel].card_info[static_cast<size_t>(cell.row)];
+        const int factor = Common::CommonHelper::String2Int(card.extra_value);
+        if (paysAlone(card) || factor < 2) return;
+        Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
+        addText(picture, "X" + card.extra_value, kMoney.font,
+                {picture.size().width * 0.78f, picture.size().height * 0.8f}, 0.7f);
+    }
+
+    void showWindow(Node& layer, const std::string& name, double number, const Next& next) {
+        SoundMgr::getInstance().playEffect("sound/vocie_man_free_spin.mp3");
+        SoundMgr::getInstance().playMusic("sound/magic_win_bgm.mp3");
+        SoundMgr::getInstance().playEffect("sound/magic_free_spin.mp3");
+        const Settlement window = {.skeleton = "spine_game_magic_settlement_" + name,
+                                   .place = {layer.size().width / 2, layer.size().height / 2},
+                                   .z = 20,
+                                   .numbers = {{"freespin_num", number}},
+                                   .button = "btn",
+                                   .picture = {"spine_game_magic_settlement_ok_btn_up.png",
+                                               "spine_game_magic_settlement_ok_btn_down.png"},
+                                   .opens = 0,
+                                   .closes = 0.4f,
+                                   .font = "slots_polar_freespin.fnt",
+                                   .isBare = true};
+        if (!showSettlement(layer, window, next)) next();
+    }
+
+    SkeletonAnimation* magician_ = nullptr;
+    SkeletonAnimation* tent_ = nullptr;
+    SkeletonAnimation* balloons_[std::size(kWinning)] = {};
+    LoadingBar* bar_ = nullptr;
+};
+
+}  // namespace
+
+SpinPanel* slotMagic(const ThemeSpec& theme, const ST_RoomInfo& room) {
+    return make<Slot_Magic>(theme, room);
+}
