@@ -3,6 +3,7 @@
 #include "themes/GemBar.h"
 #include "themes/GemJackpots.h"
 #include "themes/Panels.h"
+#include "themes/WildRange.h"
 
 using namespace engine;
 
@@ -27,6 +28,11 @@ class Slot_Sword : public GemJackpots {
   public:
     Slot_Sword(const ThemeSpec& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
 
+    void onStakeChanged() override {
+        GemJackpots::onStakeChanged();
+        showWildRange(*this, room());
+    }
+
   protected:
     void buildFeature() override {
         bar_ = make<GemBar>();
@@ -39,6 +45,7 @@ class Slot_Sword : public GemJackpots {
 
     void spinBegins() override {
         GemJackpots::spinBegins();
+        hideWildRange(*this);
         UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr(kWildFrame);
         bar_->raise();
     }
