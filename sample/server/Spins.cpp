@@ -94,8 +94,9 @@ ObjectPtr describeSaved(int id, const SavedRoom& room, int64_t now) {
                          {"is_selected_freespin_type", room.freeSpinsOffered == 0},
                          {"collect_bonus_num", int32_t{room.gathered}},
                          {"accumulate_money", text(savedUp(room))}});
-    if (room.timedSymbol > 0) saved->PutUtfString("last_spin_result_json_data", describeTimedBar(room, now));
-    if (room.pot > 0) {
+    if (room.timedSymbol > 0) {
+        saved->PutUtfString("last_spin_result_json_data", describeTimedBar(room, now));
+    } else if (room.pot > 0) {
         saved->PutUtfString("last_spin_result_json_data",
                             "{\"wild_coins_sum\":" + std::to_string(static_cast<int64_t>(room.pot)) + "}");
     }

@@ -227,6 +227,29 @@ TEST_F(Play, AJackpotPaysWhatWasSavedUpOnce) {
     EXPECT_EQ(play("26 loss").first->GetUtfString("accumulate_money").substr(0, 5), "10,2,");
 }
 
+TEST_F(Play, ABarAgainstTheClockPaysWhatItSaysOnce) {
+    server->script().add("4 loss; level 60");
+    spin(4);
+    for (const bool isInTime : {true, false}) {
+        if (!isInTime) now += int64_t{3'600'000'000};
+        server->script().add("24 loss; full");
+        spin(24, 20);
+        const auto rooms = client->ask("getUserRoomInfoWithRoomID", in(24))->GetSFSArray("userroominfo");
+        const std::string told = rooms->GetSFSObject(0)->GetUtfString("last_spin_result_json_data");
+        EXPECT_EQ(told.find("\"collect_in_time_money\":0") == std::string::npos, isInTime) << told;
+        const auto numberOf = [&told](const std::string& key) {
+            return std::stod(told.substr(told.find(key) + key.size() + 2));
+        };
+        const double before = coins();
+        client->ask("getCollectMoney", in(24));
+        EXPECT_EQ(coins(), before + numberOf("accumulate_money") + numberOf("collect_in_time_money"));
+        EXPECT_GT(coins(), before);
+        const double after = coins();
+        client->ask("getCollectMoney", in(24));
+        EXPECT_EQ(coins(), after);
+    }
+}
+
 TEST_F(Play, AMultipliedWinIsPaidInFull) {
     server->script().add("4 loss; level 40");
     spin(4, 1);
