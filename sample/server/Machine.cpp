@@ -244,6 +244,67 @@ void Machine::showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& 
     placeJackpot(reels, number, random);
 }
 
+// What becomes of some of the symbols that landed.
+std::vector<SpecialCell> Machine::dealSpecials(std::vector<std::vector<int>>& reels, const Wish& wish,
+                                               std::mt19937& random) const {
+    const bool wantsWilds = wish.kind == Wish::Kind::Wilds, mayCome = wish.kind == Wish::Kind::Any;
+    std::vector<SpecialCell> specials;
+    const auto add = [&specials](const std::vector<SpecialCell>& cells) {
+        specials.insert(specials.end(), cells.begin(), cells.end());
+    };
+    if (wantsWilds || mayCome) {
+        add(dealWilds(theme_, symbols_, reels, wantsWilds, random));
+        add(dealSnow(theme_, symbols_, reels, wish.snow, wantsWilds, random));
+    }
+    for (int row = 0; wish.wildReel > 0 && row < theme_.rows; ++row) {
+        specials.push_back({.reel = static_cast<size_t>(wish.wildReel - 1),
+                            .row = static_cast<size_t>(row),
+                            .flyto = first(Kind::Wild)});
+    }
+    const bool comeClowns = wantsWilds || (mayCome && random() % kClownsIn == 0);
+    add(turnClowns(theme_, symbols_, reels, comeClowns, random));
+    return specials;
+}
+
+void Machine::addMoney(Outcome& outcome, double stake, bool wished, std::mt19937& random) const {
+    const bool hasClowns = std::any_of(outcome.specials.begin(), outcome.specials.end(),
+                                       [](const SpecialCell& cell) { return cell.turnsTo >= 0; });
+    if (hasClowns) return;  // what they carry is a factor
+    for (const SpecialCell& cell : dealMoney(theme_, symbols_, outcome.seen, stake, wished, random)) {
+        outcome.specials.push_back(cell);
+        outcome.money += std::stod(cell.carried);
+    }
+    outcome.win += outcome.money;
+}
+
+bool Machine::fits(const Outcome& outcome, bool isFree, const Wish& wish) const {
+    const bool isSpecial = outcome.bonus || outcome.freeSpins > 0;
+    const JackpotRule* rule = jackpotRule(theme_);
+    if (rule && wish.kind != Wish::Kind::Any && wish.kind != Wish::Kind::Jackpot &&
+        jackpotPrize(*rule, symbols_, outcome.seen) >= 0)
+        return false;
+    switch (wish.kind) {
+        case Wish::Kind::Any:
+            return !(isFree && outcome.bonus) && !(outcome.bonus && outcome.freeSpins > 0);
+        case Wish::Kind::Wilds:
+            return !isSpecial && !outcome.specials.empty() && !outcome.lines.empty();
+        case Wish::Kind::Money:
+            return !isSpecial && outcome.money > 0;
+        case Wish::Kind::Loss:
+            return outcome.lines.empty();
+        case Wish::Kind::Lines:
+            return !isSpecial && static_cast<int>(outcome.lines.size()) == wish.number;
+        case Wish::Kind::FiveOfAKind:
+        case Wish::Kind::Jackpot:
+            return !isSpecial;
+        case Wish::Kind::Scatter:
+            return !outcome.bonus;
+        case Wish::Kind::Bonus:
+            return outcome.freeSpins == 0;
+    }
+    return true;
+}
+
 Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std::mt19937& random) const {
     const bool placed = wish.kind == Wish::Kind::FiveOfAKind || wish.kind == Wish::Kind::Scatter ||
                         wish.kind == Wish::Kind::Bonus || wish.kind == Wish::Kind::Jackpot;
@@ -255,22 +316,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         }
         if (wish.isNight) turnToNight(reels);
         if (placed && !place(reels, wish, random) && i < kTries) continue;
-        const bool wantsWilds = wish.kind == Wish::Kind::Wilds;
-        std::vector<SpecialCell> specials;
-        if (wantsWilds || wish.kind == Wish::Kind::Any)
-            specials = dealWilds(theme_, symbols_, reels, wantsWilds, random);
-        if (wantsWilds || wish.kind == Wish::Kind::Any) {
-            for (SpecialCell& cell : dealSnow(theme_, symbols_, reels, wish.snow, wantsWilds, random))
-                specials.push_back(std::move(cell));
-        }
-        for (int row = 0; wish.wildReel > 0 && row < theme_.rows; ++row) {
-            specials.push_back({.reel = static_cast<size_t>(wish.wildReel - 1),
-                                .row = static_cast<size_t>(row),
-                                .flyto = first(Kind::Wild)});
-        }
-        const bool comeClowns = wantsWilds || (wish.kind == Wish::Kind::Any && random() % kClownsIn == 0);
-        const auto clowns = turnClowns(theme_, symbols_, reels, comeClowns, random);
-        specials.insert(specials.end(), clowns.begin(), clowns.end());
+        auto specials = dealSpecials(reels, wish, random);
         auto seen = reels;
         for (const SpecialCell& cell : specials)
             seen[cell.reel][cell.row] = cell.becomes(reels[cell.reel][cell.row]);
@@ -279,51 +325,12 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         outcome.specials = std::move(specials);
         outcome.seen = std::move(seen);
         multiplyByClowns(outcome, theme_.rows);
-        bool hasMoney = false;
         const bool wantsMoney = wish.kind == Wish::Kind::Money;
-        if (clowns.empty() && (wantsMoney || (wish.kind == Wish::Kind::Any && !isFree))) {
-            for (const SpecialCell& cell :
-                 dealMoney(theme_, symbols_, outcome.seen, bet * lines, wantsMoney, random)) {
-                outcome.specials.push_back(cell);
-                outcome.win += std::stod(cell.carried);
-                hasMoney = true;
-            }
-        }
+        if (wantsMoney || (wish.kind == Wish::Kind::Any && !isFree))
+            addMoney(outcome, bet * lines, wantsMoney, random);
         fillScatters(outcome, bet * lines, random);
-        const bool special = outcome.bonus || outcome.freeSpins > 0;
+        if (!fits(outcome, isFree, wish) && i < kTries) continue;
         payScatters(theme_, symbols_, bet * lines, outcome, random);
-        bool good = true;
-        switch (wish.kind) {
-            case Wish::Kind::Any:
-                good = !(isFree && outcome.bonus) && !(outcome.bonus && outcome.freeSpins > 0);
-                break;
-            case Wish::Kind::Wilds:
-                good = !special && !outcome.specials.empty() && !outcome.lines.empty();
-                break;
-            case Wish::Kind::Money:
-                good = !special && hasMoney;
-                break;
-            case Wish::Kind::Loss:
-                good = outcome.lines.empty();
-                break;
-            case Wish::Kind::Lines:
-                good = !special && static_cast<int>(outcome.lines.size()) == wish.number;
-                break;
-            case Wish::Kind::FiveOfAKind:
-            case Wish::Kind::Jackpot:
-                good = !special;
-                break;
-            case Wish::Kind::Scatter:
-                good = !outcome.bonus;
-                break;
-            case Wish::Kind::Bonus:
-                good = outcome.freeSpins == 0;
-                break;
-        }
-        const JackpotRule* rule = jackpotRule(theme_);
-        if (rule && wish.kind != Wish::Kind::Any && wish.kind != Wish::Kind::Jackpot)
-            good = good && jackpotPrize(*rule, symbols_, outcome.seen) < 0;
-        if (!good && i < kTries) continue;
         if (wish.kind == Wish::Kind::Scatter && wish.number > 0 && outcome.freeSpins > 0)
             outcome.freeSpins = wish.number;
         outcome.gems = dealGems(theme_, wish, random);

@@ -31,6 +31,7 @@ struct Outcome {
     std::vector<std::vector<int>> seen;   // with that, as the lines are counted
     std::vector<WinningLine> lines;
     double win = 0;
+    double money = 0;   // of it, on wild symbols
     int freeSpins = 0;  // won with this spin
     int gems = 0;       // for the machine's jackpots
     bool bonus = false;
@@ -60,6 +61,10 @@ class Machine {
     void fillScatters(Outcome& outcome, double stake, std::mt19937& random) const;
     void turnToNight(std::vector<std::vector<int>>& reels) const;
     void showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const;
+    std::vector<SpecialCell> dealSpecials(std::vector<std::vector<int>>& reels, const Wish& wish,
+                                          std::mt19937& random) const;
+    void addMoney(Outcome& outcome, double stake, bool wished, std::mt19937& random) const;
+    bool fits(const Outcome& outcome, bool isFree, const Wish& wish) const;
     int first(sample::Kind kind) const;  // 0 when the machine has none
     const sample::Symbol& symbol(int id) const { return symbols_[static_cast<size_t>(id - 1)]; }
 
