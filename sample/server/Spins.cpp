@@ -248,6 +248,9 @@ void Session::getSpin(const SFSObject& params) {
     const auto gathered = object({});
     const bool wantsBonus = order.wish.kind == Wish::Kind::Bonus && barOpensBonus(machine->theme());
     if (order.isFull || wantsBonus) room->gathered = fullBar(machine->theme());
+    // An ordered loss or line is just that.
+    const bool isPlain = order.wish.kind == Wish::Kind::Loss || order.wish.kind == Wish::Kind::Lines;
+    if (isPlain && !order.isFull && barOpensBonus(machine->theme())) room->gathered = 0;
     double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
     if (hasTimedBar(machine->theme())) {
         fillTimedBar(isFree ? 0 : stake, outcome, server_.seconds(), *room);
