@@ -66,9 +66,9 @@ class Slot_Magic : public WildMoneyPanel {
         addChild(bar_, 5);
         for (size_t i = 0; i < std::size(kWinning); ++i) {
             balloons_[i] = addFigure(*this, "collect_ui_" + std::to_string(kWinning[i]), markOf(kWinning[i]),
-                                     6, kBalloon);
+                                     7, kBalloon);
         }
-        tent_ = addFigure(*this, "collect_part", markOf(0), 7, kTent);
+        tent_ = addFigure(*this, "collect_part", markOf(0), 6, kTent);
         fill(0, 0);
     }
 
@@ -142,7 +142,7 @@ class Slot_Magic : public WildMoneyPanel {
         if (paysAlone(card) || factor < 2) return;
         Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
         addText(picture, "X" + card.extra_value, kMoney.font,
-                {picture.size().width * 0.78f, picture.size().height * 0.8f}, 0.7f);
+                {picture.size().width * 0.8f, picture.size().height * 0.82f}, 0.5f);
     }
 
     void showWindow(Node& layer, const std::string& name, double number, const Next& next) {

@@ -1,4 +1,3 @@
-#include <rapidjson/document.h>
 
 #include <cmath>
 
@@ -11,6 +10,7 @@
 #include "presentation/SpineAnimations.h"
 #include "themes/CoinBar.h"
 #include "themes/FreeSpinChoice.h"
+#include "themes/JsonNumber.h"
 #include "themes/MirrorWindows.h"
 #include "themes/Panels.h"
 #include "themes/SnowShow.h"
@@ -30,14 +30,6 @@ constexpr Vec2 kMiddle = {0.5f, 0.5f};
 
 void playSound(const char* name) {
     SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
-}
-
-int numberIn(const std::string& json, const char* key, int otherwise) {
-    rapidjson::Document text;
-    if (text.Parse(json.c_str()).HasParseError() || !text.IsObject()) return otherwise;
-    const auto found = text.FindMember(key);
-    return found != text.MemberEnd() && found->value.IsNumber() ? static_cast<int>(found->value.GetDouble())
-                                                                : otherwise;
 }
 
 // Wild symbols fill a bar that leads to the penguins. Others come in the snow, in free spins as the player
@@ -67,7 +59,7 @@ class Slot_Polar : public WildMoneyPanel {
         if (!figure) return goToBonus();
         figure->onEvent([this, figure](int, const std::string& event) {
             if (event == "finish") {
-                const int most = numberIn(room().room_special_info_json_data, "max_bet", 1);
+                const int most = static_cast<int>(numberIn(room().room_special_info_json_data, "max_bet", 1));
                 addText(
                     *figure,
                     "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !",

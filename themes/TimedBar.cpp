@@ -1,28 +1,20 @@
 #include "themes/TimedBar.h"
 
-#include <rapidjson/document.h>
-
 #include <algorithm>
 #include <cstdio>
 
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/SpineAnimations.h"
+#include "themes/JsonNumber.h"
 
 using namespace engine;
 
 void TimedGoal::read(const std::string& json) {
-    rapidjson::Document text;
-    if (text.Parse(json.c_str()).HasParseError() || !text.IsObject()) return;
-    const auto take = [&text](const char* key, auto& value) {
-        const auto found = text.FindMember(key);
-        if (found != text.MemberEnd() && found->value.IsNumber())
-            value = static_cast<std::decay_t<decltype(value)>>(found->value.GetDouble());
-    };
-    take("collect_symbol_index", symbol);
-    take("collect_left_time", secondsLeft);
-    take("accumulate_money", money);
-    take("collect_in_time_money", inTime);
+    symbol = static_cast<int>(numberIn(json, "collect_symbol_index", symbol));
+    secondsLeft = numberIn(json, "collect_left_time", secondsLeft);
+    money = numberIn(json, "accumulate_money", money);
+    inTime = numberIn(json, "collect_in_time_money", inTime);
 }
 
 bool TimedBar::init() {
