@@ -104,6 +104,7 @@ class Slot_Hiphop : public WildMoneyPanel {
 
     void hear(const std::string& json) {
         if (!bar_) return;
+        offer_.secondsLeft = bar_->secondsLeft();
         offer_.read(json);
         bar_->setTime(offer_.secondsLeft);
         const auto picture = room().res_info.card_pics.find(offer_.symbol);

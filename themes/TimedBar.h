@@ -24,6 +24,7 @@ class TimedBar : public engine::Node {
     void setSymbol(const std::string& picture);
     void setCount(int count);
     void setTime(double seconds);  // it runs
+    double secondsLeft() const { return seconds_; }
     void showTime(bool isShown) { time_->setVisible(isShown); }
     void burst();  // a symbol comes in
     void celebrate();
