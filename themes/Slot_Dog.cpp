@@ -1,19 +1,124 @@
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
 #include "themes/Panels.h"
+#include "themes/WildMoneyPanel.h"
+#include "themes/WildRange.h"
+
+using namespace engine;
+using skeleton::SkeletonAnimation;
 
 namespace {
 
-// Its bonus game is a wheel over the room.
-class Slot_Dog : public SpinPanel {
+constexpr WildMoneyPanel::Money kMoney = {"slots_dog_coins.fnt"};
+constexpr float kTotalStays = 1.8f;  // seconds
+
+void playSound(const char* name) {
+    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
+}
+
+// The figure tells of free spins and goes by itself.
+SkeletonAnimation* addFigure(Node& layer, const std::string& name, const SpinPanel::Next& over) {
+    return UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &layer, {.skeleton = "spine_game_dog_" + name,
+                 .animation = "finish",
+                 .position = {layer.size().width / 2, layer.size().height / 2},
+                 .z = 20,
+                 .onComplete = [over](SkeletonAnimation*, int) { over(); }});
+}
+
+Node* addCount(SkeletonAnimation& figure, const char* digits, int count, float scale) {
+    auto* number = KivLabel::create(digits);
+    number->setNumber(count);
+    number->setAnchor({0.5f, 0.5f});
+    number->setScale(scale);
+    number->setPosition(figure.bonePosition("num_bz").value_or(Vec2{}));
+    figure.addChild(number, 100);
+    return number;
+}
+
+// Symbols turn into others, wild ones bring money, and the bonus game is a wheel over the room.
+class Slot_Dog : public WildMoneyPanel {
   public:
-    using SpinPanel::SpinPanel;
+    Slot_Dog(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+
+    void onStakeChanged() override { showWildRange(*this, room()); }
 
     bool isBonusOnChess() const override { return true; }
     void startBonusGame(Next over) override { openOverScene("DoubleTurntableDialog", over); }
+
+    void freeSpinStartUIHandle(Node& layer, Next next) override {
+        playSound("vocie_man_free_spin");
+        SoundMgr::getInstance().playMusic("sound/dog_win_bgm.mp3");
+        playSound("dog_free_spin");
+        showWon(layer, next);
+    }
+
+    void freeSpinMoreUIHandle(Node& layer, Next next) override {
+        playSound("vocie_man_more_spin");
+        playSound("dog_more_spin");
+        showWon(layer, next);
+    }
+
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        auto* figure = addFigure(layer, "great", next);
+        if (!figure) return next();
+        playSound("dog_free_spin_box");
+        figure->onEvent([this, figure](int, const std::string&) {
+            const std::string money =
+                Common::CommonHelper::FormatWithCommas(std::floor(result().freespin_money), 0);
+            addText(*figure, money, "slots_dog_yellowlight.fnt",
+                    figure->bonePosition("money_bz").value_or(Vec2{}), 0.5f, {0.5f, 0.5f}, 100)
+                ->runAction(act::sequence({act::delay(kTotalStays), act::fadeOut(0.2f)}));
+            addCount(*figure, "spine_game_dog_great_number", result().freespin_num_all, 1)
+                ->runAction(act::sequence({act::delay(kTotalStays), act::hide()}));
+        });
+    }
+
+  protected:
+    void spinBegins() override { hideWildRange(*this); }
+
+    // Their own show tells of them, not the lines.
+    bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
+
+    void specialCardsShow(Next next) override {
+        showAll([](const ST_ResultCardInfo& card) { return card.changeto >= 0; }, "game_scene_dog_10",
+                [this, next = std::move(next)] {
+                    changeSymbols();
+                    showAll([this](const ST_ResultCardInfo& card) { return carriesMoney(card); },
+                            "game_scene_dog_win_wild", next);
+                });
+    }
+
+  private:
+    // All such symbols play at once.
+    void showAll(const std::function<bool(const ST_ResultCardInfo&)>& isMeant, const char* sound,
+                 const Next& next) {
+        std::vector<Cell> cells;
+        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+            if (isMeant(card)) cells.push_back(cell);
+        });
+        if (cells.empty()) return next();
+        playSound(sound);
+        later(playSymbols(cells), [this, next] {
+            hideShow();
+            next();
+        });
+    }
+
+    void showWon(Node& layer, const Next& next) {
+        auto* figure = addFigure(layer, "freespin", next);
+        if (!figure) return next();
+        Node* count = addCount(*figure, "spine_game_dog_freespin_number", result().freeSpin_cur, 2);
+        figure->onEvent([count](int, const std::string&) { count->setVisible(false); });
+    }
 };
 
 }  // namespace
 
-SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return engine::make<Slot_Dog>(theme, room);
-}
+SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room) { return make<Slot_Dog>(theme, room); }
