@@ -10,6 +10,7 @@
 #include "common/MessageCenter.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Layer.h"
 #include "engine/Touch.h"
 #include "engine/Widgets.h"
@@ -111,6 +112,7 @@ int Driver::play(const std::string& scriptFile) {
 void Driver::frame() {
     Clock::advance(kFrame);
     Director::instance().frame(kFrame);
+    UserDefaults::instance().flush();
 }
 
 bool Driver::waitFor(const std::function<bool()>& condition) {

@@ -13,7 +13,6 @@ struct State {
     std::vector<GlobalSchedule::Tick> before;
     std::vector<GlobalSchedule::Tick> after;
     std::function<bool()> isConnected;
-    bool delivers = true;
 };
 
 State& state() {
@@ -24,7 +23,7 @@ State& state() {
 void globalUpdate(float elapsed) {
     for (const auto& tick : state().before)
         tick(elapsed);
-    if (state().delivers) MessageCenter::getInstance().update(elapsed);
+    MessageCenter::getInstance().update(elapsed);
     for (const auto& tick : state().after)
         tick(elapsed);
 }
@@ -53,7 +52,7 @@ void GlobalSchedule::start(float interval) {
 void GlobalSchedule::stop() { engine::Scheduler::instance().unscheduleAll(&state()); }
 void GlobalSchedule::pause() { engine::Scheduler::instance().pause(&state()); }
 void GlobalSchedule::resume() { engine::Scheduler::instance().resume(&state()); }
-void GlobalSchedule::pauseMessage() { state().delivers = false; }
-void GlobalSchedule::resumeMessage() { state().delivers = true; }
+void GlobalSchedule::pauseMessage() { MessageCenter::getInstance().setPaused(true); }
+void GlobalSchedule::resumeMessage() { MessageCenter::getInstance().setPaused(false); }
 
 }  // namespace Common

@@ -43,6 +43,7 @@ void IAPHelper::purchase(const std::string& product, int activityId, const std::
 
 void IAPHelper::storeAnswered(int result, const std::string& data, const std::string& signature,
                               const std::string& product) {
+    if (result < 0 || result > 2) return;
     if (result != 2) {
         const bool failed = result == 1;
         postStatistics(failed ? "TJCommonFail" : "TJCommonCancel",

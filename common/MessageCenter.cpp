@@ -36,7 +36,7 @@ void MessageCenter::sendMessage(int msgId, double delay, std::string dataName, s
 void MessageCenter::sendMessage(Telegram telegram) { queue_.push(std::move(telegram)); }
 
 void MessageCenter::update(float) {
-    while (!queue_.empty() && queue_.top()->dispatchTime < Time::GetCurrentInMicroSec()) {
+    while (!paused_ && !queue_.empty() && queue_.top()->dispatchTime < Time::GetCurrentInMicroSec()) {
         const Telegram telegram = queue_.top();
         queue_.pop();
         deliver(telegram);

@@ -42,6 +42,8 @@ class MessageCenter : public ISingleton<MessageCenter> {
     // Delivers what is due, in order of time and then of posting. A client or handler that goes during a
     // delivery gets nothing more; one that comes waits for the next telegram.
     void update(float elapsed);
+    // Telegrams wait from now on, also those that an update under way has not reached yet.
+    void setPaused(bool paused) { paused_ = paused; }
 
     int regMessageClient(MessageClient* client);
     int unregMessageClientByID(int id);
@@ -56,6 +58,7 @@ class MessageCenter : public ISingleton<MessageCenter> {
     void deliver(const Telegram& telegram);
     std::map<int, MessageClient*> clients_;  // in order of construction
     std::priority_queue<Telegram, std::vector<Telegram>, Later> queue_;
+    bool paused_ = false;
 };
 
 // Base of everything that hears messages, and of most that posts them.

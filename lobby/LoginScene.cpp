@@ -55,6 +55,8 @@ constexpr LayoutRow kOfferRows[] = {
 
 constexpr int kCounted = 6;
 constexpr const char* kVersion = "LocalPool/VersionCode";
+constexpr const char* kSilence = "silence";
+constexpr float kAnswerWithin = 30;
 
 }  // namespace
 
@@ -90,12 +92,14 @@ bool LoginScene::initMsg() {
     for (size_t step = 0; step < std::size(kChain); ++step)
         regMessage(kChain[step].answer, [this, step](const Telegram&) { answered(step); });
     regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN, [this](const Telegram&) { offerFriends(); });
+    regMessage(LOCAL_LOGIN_WITH_FACEBOOK_BEGIN, [this](const Telegram&) { awaitServer(); });
     for (const int end : {LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, LOCAL_LOGIN_WITH_FACEBOOK_FAILED})
-        regMessage(end, [this](const Telegram&) { sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
+        regMessage(end, [this](const Telegram&) { ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
+    regMessage(MSG_NEED_UPDATE, [this](const Telegram&) { unschedule(kSilence); });
     // The two accounts can't be joined here; the player goes on with the one of this device.
     regMessage(LOCAL_LOGIN_WITH_FACEBOOK_CHOOSE, [this](const Telegram&) {
         messageBox("用户数据冲突，该界面未完成！", "内部错误");
-        sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
+        ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
     });
     // A refused login would leave the player before a bar that never moves again.
     for (const int refused : {int{MSG_FAILED}, LOCAL_LOGIN_GET_USER_INFO_BEGIN + 2})
@@ -110,7 +114,7 @@ bool LoginScene::bindUICallback() {
     });
     onReleased("loginscenefblater_btn_event", [this] {
         endOffer();
-        sendMessage(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
+        ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
     });
     return true;
 }
@@ -141,24 +145,36 @@ void LoginScene::update(float elapsed) {
             sendMessage(LOCAL_CONNECT_SUCCESS);
         } else {
             network.connect();
+            awaitServer();
         }
     }
     if (connectStarted_ && counted_ > 0) target = 50 + 50.0f * static_cast<float>(counted_) / kCounted;
     if (bar_->percent() < target) bar_->setPercent(std::min(bar_->percent() + elapsed * 60, target));
 }
 
+void LoginScene::ask(int request, const std::string& payload) {
+    sendMessage(request, payload);
+    awaitServer();
+}
+
+// Silence is a lost connection.
+void LoginScene::awaitServer() {
+    scheduleOnce(kSilence, kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
+}
+
 void LoginScene::connected() {
     const std::string zone = SlotsNetCenter::getInstance().currentZone();
-    if (zone.empty()) sendMessage(LOCAL_LOGIN_WITH_UDID_BEGIN);
-    if (zone == "slots") sendMessage(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
+    if (zone.empty()) ask(LOCAL_LOGIN_WITH_UDID_BEGIN);
+    if (zone == "slots") ask(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
 }
 
 void LoginScene::loggedIn() {
     store(kVersion, SystemFeature::getVerCode());
-    sendMessage(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
+    ask(LOCAL_LOGIN_GET_VER_BEGIN, kVersion);
 }
 
 void LoginScene::offerFriends() {
+    unschedule(kSilence);  // the player may take his time
     if (!widget(kOffer)) buildLayout(kOfferRows);
     widget(kOffer)->setVisible(true);
     barFrame_->setVisible(false);
@@ -174,9 +190,10 @@ void LoginScene::answered(size_t step) {
     if (done_[step]) return;
     done_[step] = true;
     counted_ += kChain[step].counts;
-    if (kChain[step].next != 0) sendMessage(kChain[step].next);
+    if (kChain[step].next != 0) ask(kChain[step].next);
     if (kChain[step].answer == LOCAL_LOGIN_GET_USER_INFO_SUCCESS) sendMessage(LOCAL_LOGIN_PUSH_TOKEN);
     if (step + 1 < std::size(kChain)) return;
+    unschedule(kSilence);
     SystemFeature::getIpAddressFromCmyip();
     SoundMgr::getInstance().playEffect("sound/game_open2.mp3");
 }

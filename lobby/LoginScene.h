@@ -18,6 +18,8 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
     bool isReady() const override;
 
   private:
+    void ask(int request, const std::string& payload = "NULL");
+    void awaitServer();
     void connected();
     void loggedIn();
     void answered(size_t step);

@@ -68,15 +68,15 @@ void DialogManager::setLayerShow(bool show) {
 
 void DialogManager::update(float) {
     engine::Scene* scene = engine::Director::instance().runningScene();
-    if (!scene) return;
+    // The transfer scene has no name. What popped up over it would vanish with it.
+    if (!scene || scene->name().empty()) return;
     const auto showFirst = [&](std::vector<Waiting>& queue, int z, const char* name) {
         const engine::Ptr<Common::UIWindow> window = queue.front().window;
         queue.erase(queue.begin());
         if (name) window->setName(name);
         scene->addChild(window, z);
     };
-    // The transfer scene has no name: nothing pops up over it.
-    if (canShow_ && !dialogArry_.empty() && !scene->childByName(kDialogName) && !scene->name().empty())
+    if (canShow_ && !dialogArry_.empty() && !scene->childByName(kDialogName))
         showFirst(dialogArry_, 900, kDialogName);
     if (canShow_ && !layerArry_.empty() && !scene->childByName(kLayerName))
         showFirst(layerArry_, 500, kLayerName);

@@ -13,6 +13,7 @@
 
 #include "engine/Audio.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Touch.h"
 #include "engine/Widgets.h"
 
@@ -158,6 +159,7 @@ int run(Application& application) {
         const auto now = steady_clock::now();
         director.frame(std::min(seconds(now - before), kLongestFrame));
         before = now;
+        UserDefaults::instance().flush();
         if (!director.isPaused()) {
             director.draw();
             SDL_GL_SwapWindow(window);

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <map>
 #include <sstream>
+#include <utility>
 
 #include "engine/Application.h"
 
@@ -187,6 +188,7 @@ struct UserDefaults::Impl {
         const std::string path = FileUtils::instance().writablePath() + "settings.txt";
         if (path == file) return;
         file = path;
+        changed = false;
         values.clear();
         std::istringstream lines(FileUtils::instance().read(path).value_or(""));
         for (std::string line; std::getline(lines, line);) {
@@ -203,6 +205,7 @@ struct UserDefaults::Impl {
 
     std::string file;
     std::map<std::string, std::string, std::less<>> values;
+    bool changed = false;  // since they were written
 };
 
 UserDefaults& UserDefaults::instance() {
@@ -243,17 +246,20 @@ void UserDefaults::setFloat(std::string_view key, float value) { setString(key, 
 void UserDefaults::setDouble(std::string_view key, double value) { setString(key, written(value)); }
 
 void UserDefaults::setString(std::string_view key, std::string_view value) {
-    impl_->load();
+    const std::string* before = impl_->find(key);
+    if (before && *before == value) return;
     impl_->values.insert_or_assign(std::string(key), std::string(value));
+    impl_->changed = true;
 }
 
 void UserDefaults::remove(std::string_view key) {
     impl_->load();
-    impl_->values.erase(std::string(key));
+    if (impl_->values.erase(std::string(key)) > 0) impl_->changed = true;
 }
 
 void UserDefaults::flush() {
     impl_->load();
+    if (!std::exchange(impl_->changed, false)) return;
     std::string text;
     for (const auto& [key, value] : impl_->values)
         text += escaped(key) + '\t' + escaped(value) + '\n';

@@ -64,7 +64,9 @@ class UserDefaults {
     void setString(std::string_view key, std::string_view value);
     void remove(std::string_view key);
 
-    void flush();  // a crash before it loses the new values, never the old file
+    // Writes what has changed. The running game does so after every frame; a crash before it loses the new
+    // values, never the old file.
+    void flush();
     std::string path() const;
 
   private:

@@ -103,7 +103,8 @@ TEST_F(BusTest, TheMainTickDeliversUnlessScenesChange) {
         engine::Clock::advance(0.1);
         engine::Director::instance().frame(0.1f);
     };
-    GlobalSchedule::pauseMessage();
+    client.regMessage(2, [](const Telegram&) { GlobalSchedule::pauseMessage(); });
+    client.sendMessage(2);
     client.sendMessage(1);
     frame();
     EXPECT_EQ(diary, "n a ");

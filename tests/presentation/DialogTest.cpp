@@ -62,8 +62,13 @@ TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
     }
     scene->setName("");  // while scenes change
     dialogs.push_Back(window("late"));
+    dialogs.push_Back(window("forced"), GROUP_FORCED);
+    const size_t before = scene->children().size();
     dialogs.update(0);
-    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(scene->children().size(), before);
+    scene->setName("NextScene");
+    dialogs.update(0);
+    EXPECT_EQ(scene->children().size(), before + 2);
 }
 
 TEST_F(Shown, AWaitEndsWithItsAnswerOrItsTime) {
