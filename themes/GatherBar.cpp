@@ -40,9 +40,8 @@ bool GatherBar::init() {
 }
 
 void GatherBar::show(int count) {
-    count_ = count;
-    const float share =
-        std::clamp(static_cast<float>(count) / static_cast<float>(std::max(1, full_)), 0.0f, 1.0f);
+    count_ = std::min(count, full_);
+    const float share = static_cast<float>(count_) / static_cast<float>(std::max(1, full_));
     bar_->setPercent(share * 100);
     if (spray_) spray_->setNormalizedPosition({share, 0.5f});
 }

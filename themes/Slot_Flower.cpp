@@ -7,6 +7,7 @@
 #include "presentation/SpineAnimations.h"
 #include "themes/GatherBar.h"
 #include "themes/Panels.h"
+#include "themes/WildMoneyPanel.h"
 
 using namespace engine;
 using Common::CommonHelper;
@@ -47,6 +48,8 @@ class Slot_Flower : public SpinPanel {
         pot_ = addBadge("game_scene_flower_chess_shuzi_btn.png", 440);
         showSaved(room());
     }
+
+    bool paysAlone(const ST_ResultCardInfo& card) const override { return isMoneyWild(room(), card); }
 
     void flyToWild(Cell cell, int symbol) override {
         flash(cell, 74, 1.84);

@@ -26,9 +26,9 @@ void pop(Node& label) {
 
 }  // namespace
 
-bool WildMoneyPanel::carriesMoney(const ST_ResultCardInfo& card) const {
-    const auto symbol = room().cards.find(seenOn(card));
-    return !card.extra_value.empty() && card.extra_value != "0" && symbol != room().cards.end() &&
+bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card) {
+    const auto symbol = room.cards.find(seenOn(card));
+    return !card.extra_value.empty() && card.extra_value != "0" && symbol != room.cards.end() &&
            symbol->second.symboltype == CARD_WILD;
 }
 

@@ -2,6 +2,9 @@
 
 #include "slot/SpinPanel.h"
 
+// Whether the cell shows a wild symbol for which the server pays money.
+bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card);
+
 // A machine whose wild symbols may carry money: the server pays it with the spin. The amount is written on
 // the symbol and grows for a moment when the symbol wins.
 class WildMoneyPanel : public SpinPanel {
@@ -14,7 +17,7 @@ class WildMoneyPanel : public SpinPanel {
         : SpinPanel(theme, std::move(room)), money_(money) {}
 
   protected:
-    bool carriesMoney(const ST_ResultCardInfo& card) const;
+    bool carriesMoney(const ST_ResultCardInfo& card) const { return isMoneyWild(room(), card); }
     bool paysAlone(const ST_ResultCardInfo& card) const override { return carriesMoney(card); }
 
     void dress(engine::Sprite& picture, const ST_ResultCardInfo& card) override;

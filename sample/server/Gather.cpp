@@ -79,7 +79,8 @@ double gather(const Machine& machine, double stake, bool isFree, Outcome& outcom
                     ? std::ceil(stake * rule->money * static_cast<double>(1 + random() % 10) / 10)
                     : 0;
             const auto written = rule->money > 0 ? static_cast<int64_t>(money) : carried;
-            outcome.specials.push_back({.reel = reel, .row = row, .carried = std::to_string(written)});
+            if (rule->most > 1 || rule->money > 0)
+                outcome.specials.push_back({.reel = reel, .row = row, .carried = std::to_string(written)});
             room.pot += money;
             found += carried;
         }
