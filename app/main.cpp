@@ -117,7 +117,8 @@ int main(int count, char** arguments) {
         practice::Server server({.playersFile = data + "/players.db",
                                  .scriptFile = data + "/script.txt",
                                  .packs = shop.offer(),
-                                 .greets = true});
+                                 .greets = true,
+                                 .now = engine::Clock::nowMicroseconds});
         practice::Server::publish(kPractice, &server);
         const int status = engine::run(game);
         SlotsNetCenter::getInstance().disconnect();
