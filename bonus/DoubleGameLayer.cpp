@@ -200,6 +200,5 @@ void DoubleGameLayer::collect() {
 void DoubleGameLayer::leave() {
     SoundMgr::getInstance().pauseMusic();
     playSound("sound/button_close.mp3");
-    store("LocalPool/DoublePop", false);
     close();
 }

@@ -8,6 +8,7 @@
 #include "engine/Widgets.h"
 #include "net/RoomRecords.h"
 #include "presentation/Pictures.h"
+#include "presentation/RoomDoor.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -34,7 +35,7 @@ void SlidingNofityBar::dataFilling(Node& banner) {
         coins->setText(Common::CommonHelper::FormatWithCommas(notice_.money, 0));
     const ST_RoomInfo* room = findRoom(notice_.room_id);
     auto* icon = dynamic_cast<ImageView*>(banner.findByName("icon"));
-    if (room && icon) icon->setPicture("game_lobby_icons_" + room->room_name + ".png", PictureSource::Frame);
+    if (room && icon) icon->setPicture(roomIcon(*room), PictureSource::Frame);
 }
 
 void SlidingNofityBar::onEnter() {

@@ -217,10 +217,7 @@ bool TopBar::initMsg() {
 }
 
 bool TopBar::bindUICallback() {
-    onReleased("TopBarReturnToLobbyButton_btn_Event", [this] {
-        SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
-        backToLobby();
-    });
+    onReleased("TopBarReturnToLobbyButton_btn_Event", [this] { backToLobby(); });
     const auto whileActive = [this](const char* button, std::function<void()> action) {
         onReleased(std::string(button) + "_btn_Event", [this, action = std::move(action)] {
             if (isActive_) action();
@@ -260,6 +257,7 @@ void TopBar::setActive(bool active) {
 
 void TopBar::backToLobby() {
     if (!isActive_ || place_ != Place::Room) return;
+    SoundMgr::getInstance().playEffect("sound/bet_click.mp3");
     enterRoom(0, [] { changeToLobby(false); });
 }
 

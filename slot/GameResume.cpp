@@ -31,7 +31,7 @@ void GameScene::checkBonusGame() {
         if (!showOverScene(notice)) requestBonusBalance();
     };
     const auto no = [this] { requestBonusBalance(); };
-    waitFor(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, no, [this] { openControls(); }, {.path = kRoom});
+    waitFor(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, no, [this] { comeToRest(); }, {.path = kRoom});
 }
 
 void GameScene::goToBonusGame() {
@@ -39,12 +39,12 @@ void GameScene::goToBonusGame() {
     store(kBonusRoom, room_.room_id);
     const auto start = [this] { slotPanel_->startBonusGame([this] { requestBonusBalance(); }); };
     const auto no = [this] { requestBonusBalance(); };
-    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, start, no, [this] { openControls(); }, {.path = kBonusRoom});
+    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, start, no, [this] { comeToRest(); }, {.path = kBonusRoom});
 }
 
 void GameScene::requestBonusBalance() {
     const auto check = [this] { checkBonusBalance(); };
-    waitFor(LOCAL_GAME_BONUS_BALANCE, check, check, [this] { openControls(); }, {.path = kRoom});
+    waitFor(LOCAL_GAME_BONUS_BALANCE, check, check, [this] { comeToRest(); }, {.path = kRoom});
 }
 
 void GameScene::checkBonusBalance() {
@@ -87,13 +87,12 @@ void GameScene::checkDoubleGame(bool recover) {
     }
     const auto goOn = [this] { checkResume(); };
     const auto play = [this, goOn] { goToDoubleGame(goOn); };
-    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn, [this] { openControls(); }, {.path = kRoom});
+    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn, [this] { comeToRest(); }, {.path = kRoom});
 }
 
 void GameScene::goToDoubleGame(std::function<void()> over) {
     bar_->offerDouble(false);
     SoundMgr::getInstance().playEffect("sound/button_close.mp3");
-    store("LocalPool/DoublePop", true);
     openOverScene("DoubleGameLayer", std::move(over));
 }
 

@@ -48,6 +48,7 @@ class GameScene : public Common::UIWindow {
     void beginSpin(const SpinStart& start);
     void spinSent();
     void moneyWarningHandle();
+    void comeToRest();
     void openControls();
 
     // --- and has its result (GameResult.cpp)

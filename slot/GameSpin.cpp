@@ -62,10 +62,7 @@ void GameScene::beginSpin(const SpinStart& start) {
         return scheduleOnce("spin", kBreath, [this, start](float) { beginSpin(start); });
     auto* spin = edit<ST_SpinInfo>(kSpinInfo, "GameScene::spin");
     const auto* user = peek<ST_UserInfo>(kUser, "GameScene::spin");
-    if (!spin || !user) {
-        autoSpinTimes_ = 0;
-        return openControls();
-    }
+    if (!spin || !user) return comeToRest();
     cost_ = start.isFree ? 0 : bar_->stake().total();
     if (cost_ > user->money) return moneyWarningHandle();
 
@@ -100,8 +97,7 @@ void GameScene::spinSent() {
 // Too few coins for the stake: the shop has some. Who can't pay the least one either gets a better offer.
 void GameScene::moneyWarningHandle() {
     const bool isPoor = readOr<ST_UserInfo>(kUser, {}).money <= bar_->stake().least();
-    autoSpinTimes_ = 0;
-    openControls();
+    comeToRest();
     SoundMgr::getInstance().pauseMusic();
     auto& dialogs = DialogManager::getInstance();
     dialogs.setIsCanShow(false);
@@ -111,6 +107,12 @@ void GameScene::moneyWarningHandle() {
         allow();
     };
     waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, show, allow, allow);
+}
+
+// It can't go on: a series ends, and the last spin, whose wins may still be shown, with it.
+void GameScene::comeToRest() {
+    autoSpinTimes_ = 0;
+    hasResult_ ? spinResultNormalHandle() : openControls();
 }
 
 void GameScene::openControls() {

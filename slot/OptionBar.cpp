@@ -202,7 +202,7 @@ void OptionBar::show(SpinButton button, bool enabled) {
 
 void OptionBar::showAutoSpins(int left) {
     auto* text = widget<BitmapText>("AutoSpinButtonText");
-    text->setText(left < 0 ? "UNTIL BONUS" : std::to_string(left));
+    text->setText(left < 0 ? "Until Bonus" : std::to_string(left));
     text->setScale(left < 0 ? 0.16f : 0.4f);
     show(SpinButton::StopSeries, false);
 }
