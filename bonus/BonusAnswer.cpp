@@ -23,11 +23,12 @@ std::string text(const Json& object, const char* key) {
     return value && value->IsString() ? value->GetString() : "";
 }
 
-std::vector<BonusThing> things(const Json* list) {
+std::vector<BonusThing> things(const Json* list, bool keepsAll = false) {
     std::vector<BonusThing> result;
     if (!list || !list->IsArray()) return result;
     for (const Json& thing : list->GetArray()) {
-        if (!thing.IsObject() || !thing.HasMember("value") || !thing.HasMember("type")) continue;
+        if (!thing.IsObject()) continue;
+        if (!keepsAll && !(thing.HasMember("value") && thing.HasMember("type"))) continue;
         result.push_back({whole(thing, "value"), whole(thing, "type"), text(thing, "btn_name")});
     }
     return result;
@@ -58,14 +59,14 @@ int BonusAnswer::found() const {
     return picks >= 2 && selected_btns.back().type == 0 ? picks - 1 : picks;
 }
 
-BonusAnswer praseJson(const std::string& json) {
+BonusAnswer praseJson(const std::string& json, AnswerRules rules) {
     rapidjson::Document document;
     document.Parse(json.c_str());
     BonusAnswer answer;
     if (!document.IsObject()) return answer;
-    answer.selected_btns = things(member(document, "selected_btns"));
+    answer.selected_btns = things(member(document, "selected_btns"), rules.keepsAll);
     const Json* others = member(document, "tobeshow_btns");
-    answer.tobeshow_btns = things(others);
+    answer.tobeshow_btns = things(others, rules.keepsAll);
     if (others && others->IsArray() && !others->Empty() && (*others)[0].IsArray()) {
         for (const Json& level : others->GetArray())
             answer.tobeshow_levels.push_back(things(&level));
@@ -80,8 +81,7 @@ BonusAnswer praseJson(const std::string& json) {
     answer.money = money && money->IsNumber() ? money->GetDouble() : 0;
     const Json* end = member(document, "is_end");
     answer.is_end = end && end->IsTrue();
-    // Where there are steps, they decide.
-    if (member(document, "step")) answer.is_end = whole(document, "step") != 0;
+    if (rules.stepEnds && member(document, "step")) answer.is_end = whole(document, "step") != 0;
     answer.score_list = numbers(document, "score_list", ";");
     answer.coin_list = numbers(document, "coin_list", ",");
     answer.bet_list = numbers(document, "bet_list", ",");

@@ -39,5 +39,11 @@ struct BonusAnswer {
     int found() const;
 };
 
+// How some games read their answers unlike the others.
+struct AnswerRules {
+    bool keepsAll = false;  // things without a value or a type count too
+    bool stepEnds = false;  // where there is a "step", it tells whether the game is over
+};
+
 // Of the answer's JSON text. What can't be read stays empty.
-BonusAnswer praseJson(const std::string& text);
+BonusAnswer praseJson(const std::string& text, AnswerRules rules = {});

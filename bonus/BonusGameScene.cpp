@@ -31,7 +31,7 @@ BonusGameScene::BonusGameScene(const BonusGame& game) : UIWindow(game.window), g
 bool BonusGameScene::initUI() {
     if (!peek<int>(kRoom, "BonusGameScene::initUI")) return false;
     swallowTouches(*this);
-    rebuild(praseJson(readOr<ST_BonusGameResultInfo>(kAnswer, {}).jsondata));
+    rebuild(praseJson(readOr<ST_BonusGameResultInfo>(kAnswer, {}).jsondata, game_.answers));
     if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 100);
     SoundMgr::getInstance().playMusic(game_.music);
     return true;
@@ -41,7 +41,7 @@ bool BonusGameScene::initMsg() {
     regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this](const Telegram&) {
         unschedule("answer");
         if (const auto* answer = peek<ST_BonusGameResultInfo>(kAnswer, "BonusGameScene::answered"))
-            reveal(praseJson(answer->jsondata));
+            reveal(praseJson(answer->jsondata, game_.answers));
     });
     return true;
 }

@@ -19,6 +19,7 @@ struct BonusGame {
     PickText pickText = PickText::WindowName;
     bool soundAtResult = false;  // the music plays on until the result is shown
     bool tellsAtLeave = false;   // the server hears of the end only when the player leaves
+    AnswerRules answers = {};
 };
 
 // Base of the bonus games: scenes in which the player picks hidden things and the server says what each held.

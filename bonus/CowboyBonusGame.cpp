@@ -12,9 +12,13 @@ using namespace engine;
 namespace {
 
 constexpr int kBullets = 3, kTargets = 11, kCoins = 1;
-constexpr BonusGame kGame = {"CowboyBonusGameScene", "cowboybonusgame_resault.csb",
-                             "cowboy_level_bgm.mp3", "cowboy_game_over.mp3",
-                             PickText::Tag,          true};
+constexpr BonusGame kGame = {.window = "CowboyBonusGameScene",
+                             .resultLayout = "cowboybonusgame_resault.csb",
+                             .music = "cowboy_level_bgm.mp3",
+                             .endSound = "cowboy_game_over.mp3",
+                             .pickText = PickText::Tag,
+                             .soundAtResult = true,
+                             .answers = {.keepsAll = true}};
 
 void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
 

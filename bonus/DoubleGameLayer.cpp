@@ -149,8 +149,9 @@ void DoubleGameLayer::finish() {
         cover_->removeFromParent();
         hasChance ? useChance() : buyChance();
     };
-    cover_ = make<SecondChanceOffer>(hasChance ? "" : SystemFeature::getItemPrice(product_), take,
-                                     [this] { collect(); });
+    std::optional<std::string> price;
+    if (!hasChance) price = SystemFeature::getItemPrice(product_);
+    cover_ = make<SecondChanceOffer>(price, take, [this] { collect(); });
     addChild(cover_, kCoverZ);
 }
 

@@ -13,9 +13,13 @@ using namespace engine;
 namespace {
 
 constexpr int kCans = 3, kPlots = 15, kFirstGood = 3;
-constexpr BonusGame kGame = {"FarmBonusGameScene", "farmbonusgame_resault.csb",
-                             "farm_win_bgm.mp3",   "farm_game_over.mp3",
-                             PickText::Tag,        true};
+constexpr BonusGame kGame = {.window = "FarmBonusGameScene",
+                             .resultLayout = "farmbonusgame_resault.csb",
+                             .music = "farm_win_bgm.mp3",
+                             .endSound = "farm_game_over.mp3",
+                             .pickText = PickText::Tag,
+                             .soundAtResult = true,
+                             .answers = {.keepsAll = true}};
 
 struct Plant {
     const char* picture;

@@ -17,7 +17,8 @@ constexpr BonusGame kGame = {.window = "FlowerBonusGameScene",
                              .endSound = "flower_game_over.mp3",
                              .pickText = PickText::Tag,
                              .soundAtResult = true,
-                             .tellsAtLeave = true};
+                             .tellsAtLeave = true,
+                             .answers = {.keepsAll = true}};
 
 std::string piece(int flower, const char* end) { return "flower_" + std::to_string(flower + 1) + end; }
 

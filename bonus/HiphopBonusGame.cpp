@@ -18,7 +18,8 @@ constexpr BonusGame kGame = {.window = "HiphopBonusGameScene",
                              .resultLayout = "",
                              .music = "hiphop_win_bgm.mp3",
                              .endSound = "hiphop_reel_box.mp3",
-                             .pickText = PickText::Tag};
+                             .pickText = PickText::Tag,
+                             .answers = {.keepsAll = true}};
 constexpr const char* kPrizeFont = "slots_hippop_turntable_bigwhite.fnt";
 
 // What a sector holds, by the type of its thing.

@@ -11,8 +11,11 @@ namespace {
 constexpr int kBigBoxes = 3, kSmallBoxes = 5, kCrowns = 3;
 constexpr const char* kCrown = "game_scene_jewelry_bonusgame_crown_";
 constexpr const char* kDiamond = "game_scene_jewelry_bonusgame_diamond_";
-constexpr BonusGame kGame = {"JewelryBonusGameScene", "jewelrybonusgame_resault.csb", "jewelry_win_bgm.mp3",
-                             "popup_all.mp3"};
+constexpr BonusGame kGame = {.window = "JewelryBonusGameScene",
+                             .resultLayout = "jewelrybonusgame_resault.csb",
+                             .music = "jewelry_win_bgm.mp3",
+                             .endSound = "popup_all.mp3",
+                             .answers = {.stepEnds = true}};
 
 void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
 

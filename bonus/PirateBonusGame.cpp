@@ -13,9 +13,13 @@ using namespace engine;
 namespace {
 
 constexpr int kChests = 3, kShips = 11, kMoreShells = 1, kAbove = 100;
-constexpr BonusGame kGame = {"PirateBonusGameScene", "piratebonusgame_resault.csb",
-                             "pirate_level_bgm.mp3", "pirate_game_over.mp3",
-                             PickText::Tag,          true};
+constexpr BonusGame kGame = {.window = "PirateBonusGameScene",
+                             .resultLayout = "piratebonusgame_resault.csb",
+                             .music = "pirate_level_bgm.mp3",
+                             .endSound = "pirate_game_over.mp3",
+                             .pickText = PickText::Tag,
+                             .soundAtResult = true,
+                             .answers = {.keepsAll = true}};
 
 std::string shells(int count) { return "+" + std::to_string(count) + "Shells"; }
 std::string prizeOf(const BonusThing& thing) {

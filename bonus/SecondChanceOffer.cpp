@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-SecondChanceOffer::SecondChanceOffer(std::string price, std::function<void()> taken,
+SecondChanceOffer::SecondChanceOffer(std::optional<std::string> price, std::function<void()> taken,
                                      std::function<void()> declined)
     : ColorLayer({0, 0, 0, 210}),
       price_(std::move(price)),
@@ -20,7 +20,7 @@ bool SecondChanceOffer::init() {
         node->setNormalizedPosition({x, y});
     };
     const auto picture = [](const char* name) { return ImageView::create(name, PictureSource::Frame); };
-    const bool isFree = price_.empty();
+    const bool isFree = !price_;
     add(picture(isFree ? "game_double_secondchances_popup_bg2.png"
                        : "game_double_secondchances_popup_bg1.png"),
         0.5f, 0.5f, 1);
@@ -30,7 +30,7 @@ bool SecondChanceOffer::init() {
     take->setName("SecondChanceTake");
     onPressed(*take, [this] { taken_(); });
     add(take, 0.5f, 0.3f, 2);
-    Label* text = Label::createWithBitmapFont("slots_white_black.fnt", isFree ? "Use" : price_);
+    Label* text = Label::createWithBitmapFont("slots_white_black.fnt", price_.value_or("Use"));
     text->setScale(0.4f);
     take->addChild(text);
     text->setNormalizedPosition({0.5f, 0.57f});

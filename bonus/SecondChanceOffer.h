@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/Label.h"
@@ -10,13 +11,14 @@
 // it.
 class SecondChanceOffer : public engine::ColorLayer {
   public:
-    // The price of a chance; without one the player has a chance and may use it.
-    SecondChanceOffer(std::string price, std::function<void()> taken, std::function<void()> declined);
+    // The price of a chance; nothing when the player has one and may use it.
+    SecondChanceOffer(std::optional<std::string> price, std::function<void()> taken,
+                      std::function<void()> declined);
     bool init() override;
     void update(float elapsed) override;
 
   private:
-    std::string price_;
+    std::optional<std::string> price_;
     std::function<void()> taken_;
     std::function<void()> declined_;
     engine::Label* seconds_ = nullptr;

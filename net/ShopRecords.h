@@ -10,7 +10,7 @@ struct ST_StoreItem {
     std::string billing_str;  // the store's product
     double price = 0;
     double amount = 0;
-    float initialaddition = 0;  // the bonus as a share of the amount
+    double initialaddition = 0;  // the bonus as a share of the amount
     double addition_amount = 0;
     double total_amount = 0;
 };

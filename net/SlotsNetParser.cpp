@@ -1,6 +1,7 @@
 #include "net/SlotsNetParser.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <unordered_map>
 
@@ -252,7 +253,10 @@ int getShopInfo(const NetObject& answer) {
         ST_StoreItem item;
         std::string price;
         get(entry, "amount", item.amount);
-        if (get(entry, "initialaddition", item.initialaddition)) {
+        float share = 0;
+        if (get(entry, "initialaddition", share)) {
+            // A short fraction again: 0.7, not 0.699999988.
+            item.initialaddition = std::round(1e6 * share) / 1e6;
             item.addition_amount = item.amount * item.initialaddition;
             item.total_amount = item.amount + item.addition_amount;
         }

@@ -42,7 +42,10 @@ ST_ActivityInfo playersOwn(int activityId) {
     return found ? *found : ST_ActivityInfo{};
 }
 
-std::string wholeCoins(double amount) { return CommonHelper::FormatWithCommas(std::floor(amount), 0); }
+std::string wholeCoins(double amount) {
+    constexpr double kNoise = 1e-6;  // 100 * 0.29 is a little less than 29
+    return CommonHelper::FormatWithCommas(std::floor(amount + kNoise), 0);
+}
 
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
     SoundMgr::getInstance().playEffect("sound/store_button_buy.mp3");

@@ -32,9 +32,10 @@ constexpr float kCollectAfter = 41.0f / 6;  // the wheel hardly moves any more
 struct Season {
     int activity;
     const char* badge;
+    int highestLevel;  // of the wheel
 };
-constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_dailybonusx2.png"},
-                               {1300011, "game_lobby_christmas_dailybonusx2.png"}};
+constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_dailybonusx2.png", 2},
+                               {1300011, "game_lobby_christmas_dailybonusx2.png", 1}};
 
 }  // namespace
 
@@ -79,7 +80,7 @@ void TurntableDialog::announceMultiplier() {
     if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-450, -300});
     const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
     const auto* season = std::find_if(std::begin(kSeasons), std::end(kSeasons), [&](const Season& one) {
-        return findActivity(promotions, one.activity) != nullptr;
+        return wheel_.cur_level <= one.highestLevel && findActivity(promotions, one.activity);
     });
     if (season != std::end(kSeasons)) addBadge(season->badge, {450, -300});
     if (wheel_.multiplier < 2) return;
@@ -124,7 +125,11 @@ void TurntableDialog::spin() {
         const auto go = [self] { self->removeFromParent(); };
         waitFor(
             LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_BEGIN,
-            [self] { self->turnTo(playersOwn(ACTIVITY_WHEEL).winIndex); }, go, go);
+            [self] {
+                self->wheel_ = playersOwn(ACTIVITY_WHEEL);
+                self->turnTo(self->wheel_.winIndex);
+            },
+            go, go);
     };
     round_->runAction(act::sequence({act::rotateBy(1, -4), act::call(ask)}));
 }

@@ -101,7 +101,7 @@ void RankBar::createTopPlayerRankItem() {
     for (size_t i = 0; i < 3; ++i) {
         const auto player = rowAt(ranking_.topPlayer, i);
         Node& row =
-            freshRow(panel, "TopPlayer" + std::to_string(i), {10, 575 - 120 * static_cast<float>(i)}, 1);
+            freshRow(panel, "TopPlayer" + std::to_string(i), {24, 575 - 120 * static_cast<float>(i)}, 1);
         addPicture(row, "game_scene_normal_rank_statisticmore2_rankbar.png", {}, {0, 0});
         addPhoto(row, player, {55, 55}, 0.9f);
         if (player.rankvalue >= 1 && player.rankvalue <= 3)
@@ -117,6 +117,7 @@ void RankBar::createTopPlayerRankItem() {
     }
 
     panel.removeChildByName("Prizes");
+    panel.removeChildByName("PrizesText");
     if (ranking_.rankPrizeInfo.empty()) return;
     const float width = panel.size().width;
     auto* prizes = ScrollView::create();
@@ -127,15 +128,20 @@ void RankBar::createTopPlayerRankItem() {
     prizes->setAnchor({0, 1});
     prizes->setPosition(0, 273);
     panel.addChild(prizes, 2, "Prizes");
+    constexpr float kMargin = 45;
     float y = height - kBandHeight / 2;
+    bool isDark = false;  // every second band
     for (const auto& band : ranking_.rankPrizeInfo) {
-        addText(*prizes->inner(), band.rank_range, kWhite, {30, y}, 0.15f, kLeft);
-        addText(*prizes->inner(), CommonHelper::FormatWithCommas(band.coins, 0), kYellow, {width - 30, y},
-                0.15f, kRight);
+        if (isDark)
+            addPicture(*prizes->inner(), "game_scene_normal_rank_statisticmore2_blackbar.png",
+                       {width / 2, y});
+        isDark = !isDark;
+        addText(*prizes->inner(), band.rank_range, kWhite, {kMargin, y}, 0.15f, kLeft);
+        addText(*prizes->inner(), CommonHelper::FormatWithCommas(band.coins, 0), kYellow,
+                {width - kMargin, y}, 0.15f, kRight);
         y -= kBandHeight;
     }
-    panel.removeChildByName("PrizesText");
-    addText(panel, "PRIZES:", kYellow, {30, 273 + kBandHeight / 2}, 0.14f, kLeft)->setName("PrizesText");
+    addText(panel, "PRIZES:", kYellow, {kMargin, 273 + kBandHeight / 2}, 0.14f, kLeft)->setName("PrizesText");
 }
 
 void RankBar::rankChangeTip(int rank) {

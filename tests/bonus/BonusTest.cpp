@@ -110,8 +110,11 @@ TEST(BonusAnswers, KnowLevelsStepsAndWheels) {
         R"({"tobeshow_btns":[[{"value":1,"type":1}],[{"value":2,"type":0},{"value":3,"type":1}]]})");
     ASSERT_EQ(levels.tobeshow_levels.size(), 2u);
     EXPECT_EQ(levels.tobeshow_levels[1].size(), 2u);
-    EXPECT_FALSE(praseJson(R"({"is_end":true,"step":0})").is_end);
-    EXPECT_TRUE(praseJson(R"({"step":1})").is_end);
+    EXPECT_FALSE(praseJson(R"({"is_end":true,"step":0})", {.stepEnds = true}).is_end);
+    EXPECT_TRUE(praseJson(R"({"step":1})", {.stepEnds = true}).is_end);
+    EXPECT_FALSE(praseJson(R"({"step":1})").is_end);
+    EXPECT_EQ(praseJson(R"({"selected_btns":[{"btn_name":"4"}]})", {.keepsAll = true}).selected_btns.size(),
+              1u);
     const BonusAnswer wheel = praseJson(R"({"coin_list":"100,200,500","bet_list":"1,2","coin_index":2})");
     EXPECT_EQ(wheel.coin_list, (std::vector<int>{100, 200, 500}));
     EXPECT_EQ(wheel.coin_index, 2);

@@ -190,17 +190,22 @@ TEST_F(Offers, ThePiggyBankShowsWhatADoublingAdds) {
 TEST_F(Offers, TheCoinShopCutsFractionsAndTellsWhenPlayIsFaster) {
     ST_StoreItem goods;
     goods.amount = 12000.9;
-    goods.initialaddition = 0.255f;
+    goods.initialaddition = 0.255;
     goods.total_amount = 15061.1;
     ST_StoreInfo shop;
-    shop.items = {goods};
+    shop.items = {goods, goods};
+    shop.items[1].initialaddition = 0.29;
     store("NetPool/StoreInfo", shop);
     auto* window = show<CoinsShopDialog>("CoinsShop");
-    std::string row;
-    for (const auto& label : window->findByName("CoinsShopItem1")->children()) {
-        if (const auto* part = dynamic_cast<BitmapText*>(label.get())) row += part->text() + " ";
-    }
-    EXPECT_EQ(row, "12,000 +25% 15,061 $0.99 ");
+    const auto row = [window](const char* name) {
+        std::string texts;
+        for (const auto& label : window->findByName(name)->children()) {
+            if (const auto* part = dynamic_cast<BitmapText*>(label.get())) texts += part->text() + " ";
+        }
+        return texts;
+    };
+    EXPECT_EQ(row("CoinsShopItem1"), "12,000 +25% 15,061 $0.99 ");
+    EXPECT_EQ(row("CoinsShopItem2"), "12,000 +29% 15,061 $0.99 ");
     EXPECT_FALSE(widget("CoinsShopFaster")->visible());
     setRunning({promotion(1300009, {"03"})});
     client.sendMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS);
