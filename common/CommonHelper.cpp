@@ -30,12 +30,9 @@ bool isDigitChar(char c) { return c >= '0' && c <= '9'; }
 }  // namespace
 
 std::string CommonHelper::Int2String(int value) { return std::to_string(value); }
-std::string CommonHelper::Long2String(long value) { return std::to_string(value); }
 std::string CommonHelper::Double2String(double value) { return printed("%f", value); }
-std::string CommonHelper::Bool2String(bool value) { return value ? "1" : "0"; }
 
 int CommonHelper::String2Int(const std::string& text) { return std::atoi(text.c_str()); }
-long CommonHelper::String2Long(const std::string& text) { return std::atol(text.c_str()); }
 double CommonHelper::String2Double(const std::string& text) { return std::atof(text.c_str()); }
 float CommonHelper::String2Float(const std::string& text) { return std::strtof(text.c_str(), nullptr); }
 
@@ -151,10 +148,6 @@ std::wstring CommonHelper::String2WString(std::string_view utf8) {
         result += code;
     }
     return result;
-}
-
-bool CommonHelper::MD5StringVerify(const std::string& a, const std::string& b) {
-    return String2Upper(a) == String2Upper(b);
 }
 
 int CommonHelper::GenBufferSize(int size, int block) {

@@ -10,11 +10,8 @@ namespace Common {
 class CommonHelper {
   public:
     static std::string Int2String(int value);
-    static std::string Long2String(long value);
     static std::string Double2String(double value);  // six decimals
-    static std::string Bool2String(bool value);      // "1" or "0"
     static int String2Int(const std::string& text);  // 0 when it is no number
-    static long String2Long(const std::string& text);
     static double String2Double(const std::string& text);
     static float String2Float(const std::string& text);
     static bool String2Bool(std::string_view text);  // digits only, and not zero
@@ -35,8 +32,7 @@ class CommonHelper {
     static std::string String2Upper(std::string text);
     static std::string String2Hex(std::string_view bytes);
     static std::wstring String2WString(std::string_view utf8);
-    static bool MD5StringVerify(const std::string& a, const std::string& b);  // letter case aside
-    static int GenBufferSize(int size, int block);                            // rounded up to whole blocks
+    static int GenBufferSize(int size, int block);  // rounded up to whole blocks
 };
 
 }  // namespace Common

@@ -6,22 +6,17 @@
 
 namespace Common {
 
-DataPool::DataPool(DATA_POOL_TYPE type, std::string name)
-    : IAccessPermission(25), type_(type), name_(std::move(name)) {}
-
-int DataPool::addData(std::shared_ptr<ST_Data> data, const IAccessPermission*) {
+int DataPool::addData(std::shared_ptr<ST_Data> data) {
     const std::string name = data->name();
     return entries_.emplace(name, std::move(data)).second ? 1 : 0;
 }
 
-std::shared_ptr<ST_Data> DataPool::getDataByName(const std::string& name, const IAccessPermission*) const {
+std::shared_ptr<ST_Data> DataPool::getDataByName(const std::string& name) const {
     const auto found = entries_.find(name);
     return found == entries_.end() ? nullptr : found->second;
 }
 
-int DataPool::removeDataByName(const std::string& name, const IAccessPermission*) {
-    return static_cast<int>(entries_.erase(name));
-}
+int DataPool::removeDataByName(const std::string& name) { return static_cast<int>(entries_.erase(name)); }
 
 int DataCenter::addDataPool(std::shared_ptr<DataPool> pool) {
     if (!pool || getDataPoolByName(pool->name())) return 0;
@@ -35,10 +30,6 @@ std::shared_ptr<DataPool> DataCenter::getDataPoolByName(std::string_view name) c
     return found == pools_.end() ? nullptr : *found;
 }
 
-int DataCenter::removeDataPoolByName(std::string_view name) {
-    return static_cast<int>(std::erase_if(pools_, [&](const auto& pool) { return pool->name() == name; }));
-}
-
 namespace {
 
 // The pool and the entry that a path names; the pool is null when there is none.
@@ -47,40 +38,38 @@ struct Place {
     std::string entry;
 };
 
-Place resolve(std::string_view path, std::string_view separator) {
-    const size_t first = path.find(separator);
-    const size_t last = path.rfind(separator);
+Place resolve(std::string_view path) {
+    const size_t first = path.find('/');
+    const size_t last = path.rfind('/');
     if (first == std::string_view::npos)
         return {DataCenter::getInstance().getDataPoolByName(path), std::string(path)};
-    const size_t second = path.find(separator, first + separator.size());
+    const size_t second = path.find('/', first + 1);
     if (second != std::string_view::npos && second != last) return {};
     return {DataCenter::getInstance().getDataPoolByName(path.substr(0, first)),
-            std::string(path.substr(last + separator.size()))};
+            std::string(path.substr(last + 1))};
 }
 
 }  // namespace
 
-std::shared_ptr<ST_Data> DataPathFinder::getDataByPath(std::string_view path, const IAccessPermission* who,
-                                                       std::string_view separator) const {
-    const Place place = resolve(path, separator);
-    return place.pool ? place.pool->getDataByName(place.entry, who) : nullptr;
+std::shared_ptr<ST_Data> DataPathFinder::getDataByPath(std::string_view path) const {
+    const Place place = resolve(path);
+    return place.pool ? place.pool->getDataByName(place.entry) : nullptr;
 }
 
-void DataPathFinder::updateDataByPath(std::shared_ptr<ST_Data> data, std::string_view path,
-                                      const IAccessPermission* who, std::string_view separator) const {
-    const Place place = resolve(path, separator);
+void DataPathFinder::updateDataByPath(std::shared_ptr<ST_Data> data, std::string_view path) const {
+    const Place place = resolve(path);
     if (!place.pool) return;
-    if (const auto stored = place.pool->getDataByName(place.entry, who)) {
+    if (const auto stored = place.pool->getDataByName(place.entry)) {
         stored->updateData(*data);
     } else {
-        place.pool->addData(std::move(data), who);
+        place.pool->addData(std::move(data));
     }
 }
 
 void createDataPools() {
     auto& center = DataCenter::getInstance();
-    center.addDataPool(std::make_shared<DataPool>(DATA_POOL_TYPE::Local, "LocalPool"));
-    center.addDataPool(std::make_shared<DataPool>(DATA_POOL_TYPE::Net, "NetPool"));
+    center.addDataPool(std::make_shared<DataPool>("LocalPool"));
+    center.addDataPool(std::make_shared<DataPool>("NetPool"));
 }
 
 void logDataError(std::string_view operation, std::string_view path, bool missing) {

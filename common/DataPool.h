@@ -18,17 +18,6 @@
 // Most code needs only the functions at the end: store, read, peek, edit.
 namespace Common {
 
-// An access level that pools and their users carry. It is passed along and refuses nobody.
-class IAccessPermission {
-  public:
-    explicit IAccessPermission(int level) : level_(level) {}
-    virtual ~IAccessPermission() = default;
-    int getAccessLevel() const { return level_; }
-
-  private:
-    int level_;
-};
-
 // One entry: a name and a copy of a value of any type.
 class ST_Data {
   public:
@@ -55,21 +44,16 @@ class ST_Data {
     boost::any value_;
 };
 
-enum class DATA_POOL_TYPE { Local = 0, Net = 1 };
-
-class DataPool : public IAccessPermission {
+class DataPool {
   public:
-    DataPool(DATA_POOL_TYPE type, std::string name);
+    explicit DataPool(std::string name) : name_(std::move(name)) {}
 
     const std::string& name() const { return name_; }
-    int addData(std::shared_ptr<ST_Data> data,
-                const IAccessPermission* who = nullptr);  // 0 when the name is taken
-    std::shared_ptr<ST_Data> getDataByName(const std::string& name,
-                                           const IAccessPermission* who = nullptr) const;
-    int removeDataByName(const std::string& name, const IAccessPermission* who = nullptr);
+    int addData(std::shared_ptr<ST_Data> data);  // 0 when the name is taken
+    std::shared_ptr<ST_Data> getDataByName(const std::string& name) const;
+    int removeDataByName(const std::string& name);
 
   private:
-    DATA_POOL_TYPE type_;
     std::string name_;
     std::unordered_map<std::string, std::shared_ptr<ST_Data>> entries_;
 };
@@ -78,23 +62,18 @@ class DataCenter : public ISingleton<DataCenter> {
   public:
     int addDataPool(std::shared_ptr<DataPool> pool);  // 0 when the name is taken
     std::shared_ptr<DataPool> getDataPoolByName(std::string_view name) const;
-    int removeDataPoolByName(std::string_view name);
 
   private:
     std::vector<std::shared_ptr<DataPool>> pools_;
 };
 
 // Resolves paths. A middle part is ignored; a path of four or more parts names nothing.
-class DataPathFinder : public IAccessPermission {
+class DataPathFinder {
   public:
-    DataPathFinder() : IAccessPermission(75) {}
-
-    std::shared_ptr<ST_Data> getDataByPath(std::string_view path, const IAccessPermission* who = nullptr,
-                                           std::string_view separator = "/") const;
+    std::shared_ptr<ST_Data> getDataByPath(std::string_view path) const;
     // Replaces the entry's value; when there is none, adds the given entry under the name that it carries
     // itself.
-    void updateDataByPath(std::shared_ptr<ST_Data> data, std::string_view path,
-                          const IAccessPermission* who = nullptr, std::string_view separator = "/") const;
+    void updateDataByPath(std::shared_ptr<ST_Data> data, std::string_view path) const;
     // The value, or T() when it is missing or of another type.
     template <class T>
     T getValueByType(std::string_view path) const {

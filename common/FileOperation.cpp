@@ -30,10 +30,6 @@ bool FileOperation::isFileExistInWRDir(const char* name) {
     return name && FileUtils::instance().exists(getPathInWRDir(name));
 }
 
-bool FileOperation::isFileExist(const std::string& name, bool alsoWritable) {
-    return FileUtils::instance().exists(name) || (alsoWritable && isFileExistInWRDir(name.c_str()));
-}
-
 bool FileOperation::isDirExist(const std::string& name, bool alsoWritable) {
     const auto& files = FileUtils::instance();
     return files.folderExists(name) || (alsoWritable && files.folderExists(getPathInWRDir(name)));
@@ -46,12 +42,6 @@ std::vector<std::string> FileOperation::getDirAllFiles(const std::string& folder
         if (entry.is_regular_file(error)) names.push_back(entry.path().filename());
     }
     return names;
-}
-
-void FileOperation::copyData(const std::string& fileName, const std::string& folder) {
-    const std::string name = folder + "/" + fileName;
-    if (const auto bytes = FileUtils::instance().read(name))
-        FileUtils::instance().write(getPathInWRDir(name), *bytes);
 }
 
 bool isPlainName(const std::string& name) {

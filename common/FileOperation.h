@@ -12,11 +12,8 @@ class FileOperation {
     static std::string GetStringFromFile(const std::string& path);  // empty when it can't be read
     static std::string getPathInWRDir(std::string name);
     static bool isFileExistInWRDir(const char* name);
-    static bool isFileExist(const std::string& name, bool alsoWritable);
     static bool isDirExist(const std::string& name, bool alsoWritable);
     static std::vector<std::string> getDirAllFiles(const std::string& folder);  // names of its plain files
-    // Copies a packaged file into the writable folder.
-    static void copyData(const std::string& fileName, const std::string& folder);
 };
 
 // Whether a name from outside can be a part of a path: no separator, no way up, not empty.

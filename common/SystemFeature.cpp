@@ -38,7 +38,6 @@ std::string SystemFeature::getOpenUDID() {
 }
 
 std::string SystemFeature::getPackageName() { return callText("getPackName", ""); }
-std::string SystemFeature::getChannelCode() { return callText("getChannel", ""); }
 std::string SystemFeature::getVerCode() { return callText("getVerCode", "100"); }
 std::string SystemFeature::getDeviceInfo() { return callText("getDeviceInfo", ""); }
 

@@ -9,7 +9,6 @@ class SystemFeature {
   public:
     static std::string getOpenUDID();  // the device's id; "NULL" before it is known
     static std::string getPackageName();
-    static std::string getChannelCode();
     static std::string getVerCode();
     static std::string getDeviceInfo();
     static std::string getItemPrice(const std::string& product);

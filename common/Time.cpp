@@ -19,12 +19,6 @@ std::tm Time::GetTimeByMs(int64_t seconds) {
     return result;
 }
 
-int64_t Time::GetMsByTime(std::tm time) { return std::mktime(&time); }
-
-double Time::GetTimeDiff(int64_t startSeconds) {
-    return static_cast<double>(GetCurrentInSec() - startSeconds);
-}
-
 std::string Time::NormalizeTimeString(int64_t seconds) {
     char text[48];
     std::snprintf(text, sizeof text, "%02d:%02d:%02d", static_cast<int>(seconds / 3600),

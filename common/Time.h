@@ -12,9 +12,7 @@ class Time {
     static int64_t GetCurrentInSec();
     static int64_t GetCurrentInMillSec();
     static int64_t GetCurrentInMicroSec();
-    static std::tm GetTimeByMs(int64_t seconds);      // the local calendar at that moment
-    static int64_t GetMsByTime(std::tm time);         // and back
-    static double GetTimeDiff(int64_t startSeconds);  // seconds since then
+    static std::tm GetTimeByMs(int64_t seconds);  // the local calendar at that moment
 
     static std::string NormalizeTimeString(int64_t seconds);  // "25:01:01"
     static std::string Time2Date(int64_t seconds);            // "2016-03-07"

@@ -49,11 +49,6 @@ void CallbackManger::bindCallback(const std::string& name, const void* owner, To
     callbacks_.try_emplace(name, Bound{owner, std::move(callback)});
 }
 
-void CallbackManger::unbindCallback(const std::string& name, const void* owner) {
-    const auto found = callbacks_.find(name);
-    if (found != callbacks_.end() && found->second.owner == owner) callbacks_.erase(found);
-}
-
 void CallbackManger::unbindAll(const void* owner) {
     std::erase_if(callbacks_, [owner](const auto& entry) { return entry.second.owner == owner; });
 }

@@ -41,7 +41,6 @@ class CallbackManger {
     static CallbackManger* getInstance();
 
     void bindCallback(const std::string& name, const void* owner, TouchCallback callback);
-    void unbindCallback(const std::string& name, const void* owner);
     void unbindAll(const void* owner);
     // Counts a click for the statistics and runs what is bound.
     void onBtnUniCallback(engine::Widget* sender, engine::TouchEventType type, const std::string& name);

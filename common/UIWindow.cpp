@@ -17,7 +17,6 @@ void UIWindow::onEnter() {
 
 void UIWindow::onExit() {
     Layer::onExit();
-    unbindUICallback();
     CallbackManger::getInstance()->unbindAll(this);
     UIManger::getInstance()->unregWidgetByGourp(this);
     unregClient();
@@ -45,10 +44,6 @@ void UIWindow::onReleased(const std::string& name, std::function<void()> action)
     bindTouchCallback(name, [action = std::move(action)](engine::Widget*, engine::TouchEventType type) {
         if (type == engine::TouchEventType::ENDED) action();
     });
-}
-
-void UIWindow::unbindTouchCallback(const std::string& name) {
-    CallbackManger::getInstance()->unbindCallback(name, this);
 }
 
 }  // namespace Common

@@ -26,7 +26,6 @@ class UIWindow : public engine::Layer, public MessageClient {
     virtual bool initUI() { return true; }
     virtual bool initMsg() { return true; }
     virtual bool bindUICallback() { return true; }
-    virtual bool unbindUICallback() { return true; }
 
     void onEnter() override;
     void onExit() override;
@@ -48,7 +47,6 @@ class UIWindow : public engine::Layer, public MessageClient {
     void bindTouchCallback(const std::string& name, TouchCallback callback);
     // Only when the finger is lifted inside: the usual button.
     void onReleased(const std::string& name, std::function<void()> action);
-    void unbindTouchCallback(const std::string& name);
 
   private:
     std::string windowName_;

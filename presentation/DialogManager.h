@@ -19,8 +19,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     void clean();  // forced windows stay
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
-    bool isCanShow() const { return canShow_; }
-    void setDialogShow(bool show);  // the player's switches, kept as settings
+    void setDialogShow(bool show);                   // the player's switches, kept as settings
     void setLayerShow(bool show);
     bool getDialogShow() const { return dialogShow_; }
     bool getLayerShow() const { return layerShow_; }

@@ -95,10 +95,6 @@ void FlyAnimationLayer::bomMove(float elapsed) {
     }
     if (std::find(settled_.begin(), settled_.end(), false) != settled_.end()) return;
     unschedule("bomMove");
-    if (!keepOrder_) {
-        std::stable_sort(coins_.begin(), coins_.end(),
-                         [](Node* a, Node* b) { return a->position().y > b->position().y; });
-    }
     scheduleUpdate();
 }
 

@@ -17,7 +17,6 @@ class FlyAnimationLayer : public Common::UIWindow {
     // Before runAnimation().
     void setTargetNum(int coins) { coinCount_ = coins; }
     void setBomMoveSpeed(float speed) { settleSpeed_ = speed; }
-    void setFlyStyle(bool keepOrder) { keepOrder_ = keepOrder; }
     void setJiange(int arrivals) { soundInterval_ = arrivals; }  // a sound at every so many arrivals
     void runAnimation();
 
@@ -38,7 +37,6 @@ class FlyAnimationLayer : public Common::UIWindow {
     std::vector<bool> settled_;
     int coinCount_ = 30;
     float settleSpeed_ = 150;
-    bool keepOrder_ = true;
     int soundInterval_ = 1;
     int arrivals_ = 0;
     float radius_ = 0;

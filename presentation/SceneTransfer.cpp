@@ -282,8 +282,6 @@ void changeScene(const SceneHandOver& handOver) {
 
 void changeToLobby(bool needLogin) { changeScene({.sheets = lobbySheets(), .needLogin = needLogin}); }
 
-Scene* createRoomTransferScene(const ST_RoomInfo& room) { return makeTransfer(roomHandOver(room)); }
-
 void changeToRoom(const ST_RoomInfo& room) { changeScene(roomHandOver(room)); }
 
 bool changeToBonusGame(const ST_RoomInfo& room) {

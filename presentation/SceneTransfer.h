@@ -74,7 +74,6 @@ void changeScene(const SceneHandOver& handOver);
 void changeToLobby(bool needLogin);
 
 // Into the slot room of that theme.
-engine::Scene* createRoomTransferScene(const ST_RoomInfo& room);
 void changeToRoom(const ST_RoomInfo& room);
 // Into the theme's bonus game, once the server has started it; false when the theme has none of its own.
 bool changeToBonusGame(const ST_RoomInfo& room);

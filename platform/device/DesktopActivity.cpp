@@ -102,7 +102,6 @@ DesktopActivity::DesktopActivity() {
     methods_ = {
         {"getOpenUDID()Ljava/lang/String;", [](const auto&) { return Value(deviceId()); }},
         {"getPackName()Ljava/lang/String;", [](const auto&) { return Value(std::string("slots.desktop")); }},
-        {"getChannel()Ljava/lang/String;", [](const auto&) { return Value(std::string("desktop")); }},
         {"getVerCode()Ljava/lang/String;", [](const auto&) { return Value(desktopSettings().version); }},
         {"getDeviceInfo()Ljava/lang/String;",
          [](const auto&) { return Value(std::string("Debian desktop")); }},

@@ -245,8 +245,6 @@ void SmartFox::AddEventListener(const std::string& type, Listener listener) {
     listeners_[type] = std::move(listener);
 }
 
-void SmartFox::RemoveAllEventListeners() { listeners_.clear(); }
-
 void SmartFox::Connect(const std::string& host) {
     const auto local = publishedServers().find(host);
     if (local != publishedServers().end()) {

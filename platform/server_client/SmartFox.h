@@ -57,7 +57,6 @@ class SmartFox {
 
     void AddEventListener(const std::string& type,
                           Listener listener);  // one a type: the later replaces the earlier
-    void RemoveAllEventListeners();
 
     // Asynchronous; the outcome is an event. `host` may name a server in this process (LocalServer::publish)
     // and may end in ":port".

@@ -40,8 +40,7 @@ TEST_F(PoolTest, NamesAreTakenOnce) {
     EXPECT_EQ(pool->addData(std::make_shared<ST_Data>("Once", 1)), 1);
     EXPECT_EQ(pool->addData(std::make_shared<ST_Data>("Once", 2)), 0);
     EXPECT_EQ(readOr("LocalPool/Once", 0), 1);
-    EXPECT_EQ(
-        DataCenter::getInstance().addDataPool(std::make_shared<DataPool>(DATA_POOL_TYPE::Net, "NetPool")), 0);
+    EXPECT_EQ(DataCenter::getInstance().addDataPool(std::make_shared<DataPool>("NetPool")), 0);
     // An entry that is added by a path is filed under its own name.
     DataPathFinder().updateDataByPath(std::make_shared<ST_Data>("OwnName", 5), "LocalPool/PathName");
     EXPECT_EQ(readOr("LocalPool/OwnName", 0), 5);
