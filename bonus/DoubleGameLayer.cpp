@@ -45,6 +45,7 @@ bool DoubleGameLayer::initUI() {
 
 bool DoubleGameLayer::initMsg() {
     regMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT_SUCCESS, [this](const Telegram&) {
+        isAsking_ = false;
         const auto answer =
             read<ST_DoubleGameResultInfo>("NetPool/DoubleGameResultInfo", "DoubleGameLayer::showAnswer");
         if (answer && table_) showAnswer(*answer);
@@ -94,7 +95,7 @@ void DoubleGameLayer::swithcBet(BET_TYPE bet) {
 void DoubleGameLayer::onSelected(const GuessButton& guess) {
     playSound("sound/double_choose02.mp3");
     if (isShowResult_) return;
-    isShowResult_ = true;
+    isShowResult_ = isAsking_ = true;
     table_->enableGuesses(false);
     constexpr char kGuess[] = "LocalPool/DoubleGameSelectInfo";
     store(kGuess, ST_DoubleGameSelectInfo{readOr(kRoom, 0), guess.bet, guess.choice});
@@ -190,6 +191,12 @@ void DoubleGameLayer::goOn() {
 // --- end
 
 void DoubleGameLayer::collect() {
+    // The answer to the last guess decides what there is to collect.
+    if (std::exchange(isAsking_, false)) {
+        const auto now = [this] { collect(); };
+        return void(
+            waitFor(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, now, now, now, {.send = false, .parent = this}));
+    }
     sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kRoom);
     auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
     spin.oneTimeGainMoney = money_;

@@ -40,6 +40,7 @@ class DoubleGameLayer : public Common::UIWindow {
     int chances_ = 0;      // second chances on the account
     std::string product_;  // the store's name of a second chance
     bool isAbleReLive_ = true;
+    bool isAsking_ = false;  // a guess waits for its answer
     bool isShowResult_ = false;
     bool isSwitchingBet_ = false;
 };
