@@ -55,6 +55,10 @@ std::string playersFolder() {
 int drive(GameApp& game, const std::string& script, const std::string& packs) {
     engine::Clock::useVirtualTime(kScriptBegins);
     Common::RandomEngine::seed(1);
+    // Most players of scripts start once: keeping decoded pictures for the next time would only fill the
+    // disk.
+    auto& settings = engine::UserDefaults::instance();
+    settings.setBool("ResCache", settings.getBool("ResCache"));
     std::optional<PackShop> shop;
     if (!packs.empty()) shop.emplace(packs);
     practice::Server server({.packs = shop ? shop->offer() : practice::Packs{},
