@@ -66,7 +66,8 @@ const char* HuntBonusGame::pictureOf(const BonusThing& thing) const {
 }
 
 Node* HuntBonusGame::freeMark(int type) const {
-    for (int number = 1; type <= kKinds && number <= kMarks; ++number) {
+    if (type < 1 || type > kKinds) return nullptr;
+    for (int number = 1; number <= kMarks; ++number) {
         if (mark(type, number).opacity() == 0) return &mark(type, number);
     }
     return nullptr;
