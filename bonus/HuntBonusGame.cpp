@@ -12,10 +12,6 @@ namespace {
 
 constexpr int kPlaces = 11, kKinds = 3, kMarks = 3, kDoubles = 4;
 
-std::string pointsOf(const BonusThing& thing) {
-    return (thing.type == kDoubles ? "x" : "") + std::to_string(thing.value);
-}
-
 }  // namespace
 
 HuntBonusGame::HuntBonusGame(const Hunt& hunt) : BonusGameScene(hunt.game), hunt_(hunt) {}
@@ -59,6 +55,10 @@ float HuntBonusGame::showBoard(const BonusAnswer& answer) {
     }
     setNumber(hunt_.total, answer.total);
     return 0;
+}
+
+std::string HuntBonusGame::pointsOf(const BonusThing& thing) const {
+    return (thing.type == kDoubles ? hunt_.times : "") + std::to_string(thing.value);
 }
 
 const char* HuntBonusGame::pictureOf(const BonusThing& thing) const {

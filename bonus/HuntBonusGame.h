@@ -18,6 +18,7 @@ class HuntBonusGame : public BonusGameScene {
         const char* doubleSound;
         const char* flySound;
         const char* lights;  // over what was found
+        const char* times;   // before the factor of what doubles
     };
     explicit HuntBonusGame(const Hunt& hunt);
 
@@ -37,6 +38,7 @@ class HuntBonusGame : public BonusGameScene {
     static std::string factor(const BonusAnswer& answer);  // "x4"
 
   private:
+    std::string pointsOf(const BonusThing& thing) const;
     const char* pictureOf(const BonusThing& thing) const;
     engine::Node* freeMark(int type) const;  // null when all three are lit
     void count(const BonusAnswer& answer);

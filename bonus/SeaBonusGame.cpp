@@ -16,7 +16,8 @@ constexpr HuntBonusGame::Hunt kSea = {
     .foundSound = "sea_tap01.mp3",
     .doubleSound = "sea_tap02.mp3",
     .flySound = "sea_done.mp3",
-    .lights = "sea_b_game_par01.plist"};
+    .lights = "sea_b_game_par01.plist",
+    .times = "x"};
 
 }  // namespace
 
