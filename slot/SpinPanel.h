@@ -75,6 +75,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void scattersShown(Next next) { next(); }     // before the free spins that they have won
     virtual std::string animationOf(const ST_ResultCardInfo& card) const;     // of a symbol that has won
     virtual bool paysAlone(const ST_ResultCardInfo&) const { return false; }  // it wins without a line
+    virtual std::string_view frameOf(int) const { return theme_.cellFrame; }  // around that symbol
 
     // --- tools for themes
     const ST_RoomInfo& room() const { return room_; }

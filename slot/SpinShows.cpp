@@ -172,14 +172,15 @@ skeleton::SkeletonAnimation* SpinPanel::playSymbol(Cell cell, const std::string&
 
 void SpinPanel::frameCell(Cell cell) {
     const auto* card = reels_[cell.reel]->cardAt(cell.row);
-    if (!card || theme_.cellFrame.empty()) return;
-    auto* frame = UISpriteFrameAnimationMgr::getInstance().create(
-        this, {.format = std::string(theme_.cellFrame) + "_%d.png",
-               .end = kMostFrames,
-               .name = "CardBaseFrame",
-               .forever = true,
-               .position = placeOf(*card),
-               .z = 4});
+    const auto pictures = card ? frameOf(card->symbol) : std::string_view();
+    if (pictures.empty()) return;
+    auto* frame =
+        UISpriteFrameAnimationMgr::getInstance().create(this, {.format = std::string(pictures) + "_%d.png",
+                                                               .end = kMostFrames,
+                                                               .name = "CardBaseFrame",
+                                                               .forever = true,
+                                                               .position = placeOf(*card),
+                                                               .z = 4});
     if (!frame) return;
     frame->setScale(theme_.cellWidth / frame->size().width,
                     theme_.cellHeight * static_cast<float>(card->length) / frame->size().height);

@@ -20,8 +20,9 @@ std::string written(double value) { return Common::CommonHelper::FormatWithComma
 
 void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
     const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
-    Label* label = addText(figure, written(number.countsUp ? 0 : number.value), font, place, number.scale,
-                           {0.5f, 0.5f}, 100);
+    const std::string first = number.hasCents ? Common::CommonHelper::AmountText(number.value)
+                                              : written(number.countsUp ? 0 : number.value);
+    Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
     if (!number.countsUp) return;
     label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
         static_cast<Label&>(text).setText(written(value * share));

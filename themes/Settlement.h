@@ -15,6 +15,7 @@ struct Settlement {
         engine::Vec2 shift = {};  // from the bone
         float scale = 1;
         bool countsUp = false;
+        bool hasCents = false;  // where there are some
     };
     std::string skeleton;
     engine::Vec2 place;

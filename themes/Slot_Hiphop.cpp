@@ -161,7 +161,7 @@ class Slot_Hiphop : public WildMoneyPanel {
             .skeleton = "spine_game_hiphop_settlement_collect",
             .place = {window->size().width / 2, window->size().height / 2},
             .numbers = {{"n1", offer_.money, {}, 0.5f},
-                        {"n2", offer_.inTime, {}, 0.5f},
+                        {.bone = "n2", .value = offer_.inTime, .scale = 0.5f, .hasCents = true},
                         {"n3", offer_.money + offer_.inTime, {}, 0.5f}},
             .button = "btn",
             .picture = {"spine_game_hiphop_settlement_collect_collect_btn_up.png",

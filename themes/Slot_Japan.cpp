@@ -58,6 +58,8 @@ class Slot_Japan : public WildMoneyPanel {
     void welcomeSpineHandle(Node& welcome) override { celebrate(welcome, 0); }
     bool isBonusOnChess() const override { return true; }
     void startBonusGame(Next over) override { openOverScene("JapanTurnTable", over); }
+    // They have been shown with their coins.
+    void scatterCardsShow() override { sendMessage(Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED); }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -117,10 +119,7 @@ class Slot_Japan : public WildMoneyPanel {
                     std::count(cells.begin(), cells.end(), cell) > 0)
                     continue;
                 cells.push_back(cell);
-                coins += Common::CommonHelper::String2Double(result()
-                                                                 .map_info.roll_info[cell.reel]
-                                                                 .card_info[static_cast<size_t>(cell.row)]
-                                                                 .extra_value);
+                coins += Common::CommonHelper::String2Double(dealt(cell).extra_value);
             }
         }
         if (cells.empty()) return next();

@@ -33,6 +33,10 @@ class Slot_Tandry : public DoublingPanel {
         return card.card_id == kWild && DoublingPanel::carriesFactor(card);
     }
 
+    std::string animationOf(const ST_ResultCardInfo& card) const override {
+        return carriesFactor(card) ? "finish1" : DoublingPanel::animationOf(card);
+    }
+
     Node* makeMark(const ST_ResultCardInfo& card) override {
         return Sprite::createWithFrameName("game_scene_tandry_chess_wild_" +
                                            std::to_string(factorOf(card) - 1) + ".png");

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float kRunsAt = -820;
 constexpr float kBadgeX = 795;  // beside the reels
+constexpr int kWild = 11;
 constexpr const char* kBadge = "game_scene_wolf_allwin.png";
 
 constexpr DoublingPanel::Show kDouble = {.flash = 1.7f,
@@ -68,6 +69,10 @@ class Slot_Wolf : public DoublingPanel {
     }
 
   protected:
+    std::string_view frameOf(int symbol) const override {
+        return symbol == kWild ? "wolf_m_winkuang02" : DoublingPanel::frameOf(symbol);
+    }
+
     Node* makeMark(const ST_ResultCardInfo& card) override {
         const float digits = card.extra_value.size() + 1;
         Label* mark = Label::createWithBitmapFont("slots_dailybonus_yellow.fnt", "x" + card.extra_value);
