@@ -47,7 +47,8 @@ class Slot_Polar : public WildMoneyPanel {
         playSound("polar_bonus_box");
         const auto goToBonus = [this, curtain, over] {
             curtain->removeFromParent();
-            coins_ = money_ = 0;
+            coins_ = 0;
+            money_ = 0;
             showCoins();
             openOverScene("PolarBonusGame", over);
         };
@@ -180,7 +181,7 @@ class Slot_Polar : public WildMoneyPanel {
         auto* figure = playSymbol(cell, animationOf(card));
         if (!figure) return 0;
         ++coins_;
-        money_ += CommonHelper::String2Int(card.extra_value);
+        money_ += CommonHelper::String2Double(card.extra_value);
         UISpriteFrameAnimationMgr::getInstance().create(
             figure,
             {.format = "polar_m_liangkuang_%d.png", .end = 12, .name = "CardCollect", .start = 1, .z = 14});
@@ -266,7 +267,7 @@ class Slot_Polar : public WildMoneyPanel {
     CoinBar* bar_ = nullptr;
     MirrorWindows* mirrors_ = nullptr;
     int coins_ = 0;                   // collected
-    int money_ = 0;                   // on them
+    double money_ = 0;                // on them
     int kind_ = MirrorWindows::None;  // of the free spins
 };
 

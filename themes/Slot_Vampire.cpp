@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/Widgets.h"
@@ -16,6 +17,7 @@
 #include "themes/Panels.h"
 
 using namespace engine;
+using Common::CommonHelper;
 using skeleton::SkeletonAnimation;
 
 namespace {
@@ -242,7 +244,7 @@ class Slot_Vampire : public SpinPanel {
         const auto addNumber = [&](const char* prefix, const char* bone, Vec2 shift, float scale,
                                    double value) {
             auto* number = KivLabel::create(prefix);
-            number->setNumber(static_cast<int>(value));
+            number->setString(CommonHelper::ClipFloatString(CommonHelper::Double2String(value), 0));
             number->setAnchor(kMiddle);
             number->setScale(scale);
             number->setPosition(figure.bonePosition(bone).value_or(Vec2{}) + shift);
