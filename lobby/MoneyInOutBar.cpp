@@ -30,9 +30,9 @@ constexpr Kind kKinds[] = {{"game_lobby_payhistory_lost_text.png", "slots_pink_b
 void addRow(Node& list, const ST_TradeFlow& flow, float y) {
     const Kind& kind = kKinds[static_cast<unsigned>(flow.reason) % std::size(kKinds)];
     const std::string sign = flow.amount >= 0 ? "+" : "";
-    addText(list, Time::Time2Date(flow.time), "slots_white_black.fnt", {30, y + 82}, 0.18f, {0, 0.5f});
-    addPicture(list, kind.picture, {30, y + 35}, {0, 0.5f});
-    addText(list, sign + CommonHelper::FormatWithCommas(flow.amount, 0), kind.font, {400, y + 36}, 0.26f,
+    addText(list, Time::Time2Date(flow.time), "slots_white_black.fnt", {46, y + 82}, 0.18f, {0, 0.5f});
+    addPicture(list, kind.picture, {46, y + 35}, {0, 0.5f});
+    addText(list, sign + CommonHelper::FormatWithCommas(flow.amount, 0), kind.font, {386, y + 36}, 0.26f,
             {1, 0.5f});
 }
 

@@ -27,6 +27,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kFont = "slots_white_black.fnt";
+constexpr float kMoneyScale = 0.35f, kMoneyWidth = 334;  // a rich player's number is smaller
 
 constexpr LayoutRow kRows[] = {
     {.node = "TopBar",
@@ -147,7 +148,7 @@ constexpr LayoutRow kRows[] = {
      .parent = "TopBar",
      .type = UI_BITMAP_TEXT,
      .pos = {1590, 62},
-     .scale = 0.7f,
+     .scale = 2 * kMoneyScale,  // a table counts that of such text double
      .params = {"0", kFont},
      .callback = "TopBarTradeRecodeBar_btn_Event"},
     {.node = "TopBarSettingBar",
@@ -311,6 +312,7 @@ void TopBar::update(float elapsed) {
     if (shown_ == to_ && elapsed > 0) return;
     elapsed_ += elapsed;
     shown_ = elapsed_ >= duration_ ? to_ : std::floor(from_ + (to_ - from_) * elapsed_ / duration_);
-    widget<BitmapText>("TopBarTradeRecodeBar")
-        ->setText(CommonHelper::FormatWithCommas(shown_, decimals(shown_)));
+    auto* text = widget<BitmapText>("TopBarTradeRecodeBar");
+    text->setText(CommonHelper::FormatWithCommas(shown_, decimals(shown_)));
+    text->setScale(std::min(kMoneyScale, kMoneyWidth / text->size().width));
 }

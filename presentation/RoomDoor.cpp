@@ -145,7 +145,7 @@ PreDownloadDialog::PreDownloadDialog(std::string name, std::shared_ptr<ST_RoomAs
                   .panelSource = RES_FILE,
                   .faces = {"game_btn_purplenormal_up.png", "game_btn_purplenormal_down.png",
                             "game_btn_purplenormal_down.png"},
-                  .buttonPlace = {0.5f, 0.1f},
+                  .buttonPlace = {0.5f, 0.14f},
                   .buttonScale = 1,
                   .label = "game_btn_download_text.png",
                   .labelPlace = {0.5f, 0.5f}},

@@ -1,5 +1,7 @@
 #include "slot/GameScene.h"
 
+#include <utility>
+
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "common/SystemFeature.h"
@@ -107,8 +109,10 @@ bool GameScene::initMsg() {
 void GameScene::listenToOffers() {
     regMessage(LOCAL_UPDATE_RANK_RESULT,
                [](const Telegram&) { queueWindow("RankResultDialog", "RankResultDialog"); });
-    regMessage(LOCAL_RATEUS_NOTIFY,
-               [](const Telegram&) { queueWindow("RateUsDialog", "RateUsDialog", GROUP_FORCED); });
+    regMessage(LOCAL_RATEUS_NOTIFY, [this](const Telegram&) {
+        isRatingDue_ = true;
+        if (!isSpining_) askForRating();
+    });
     regMessage(LOCAL_AD_MESSAGE_SUCCESS, [this](const Telegram&) { isWatchVideo_ = true; });
     regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) { offerDeal(); });
     regMessage(LOCAL_UNLOCK_ROOM_MESSAGE, [this](const Telegram&) {
@@ -123,6 +127,10 @@ void GameScene::offerVideo() {
     if (!isWatchVideo_ || advert.ad_pos != kRoomAdvert) return;
     if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
     if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
+}
+
+void GameScene::askForRating() {
+    if (std::exchange(isRatingDue_, false)) queueWindow("RateUsDialog", "RateUsDialog", GROUP_FORCED);
 }
 
 bool GameScene::bindUICallback() {

@@ -36,6 +36,7 @@ class GameScene : public Common::UIWindow {
     };
     void listenToOffers();
     void offerVideo();  // that the server has announced
+    void askForRating();
     void welcome();
     void playRoomSound(const char* name);
     void playRoomMusic();
@@ -90,6 +91,7 @@ class GameScene : public Common::UIWindow {
     bool isLeveUpThisTime_ = false;
     bool isFiveOfKind_ = false;
     bool isWatchVideo_ = false;  // the server has a video to offer
+    bool isRatingDue_ = false;   // once the big win that it follows has been shown
     int autoSpinTimes_ = 0;      // still to come; below 0: until a bonus game
     double holdingTiming_ = -1;  // seconds that the spin button has been held
 };

@@ -119,4 +119,5 @@ void GameScene::openControls() {
     isSpining_ = hasResult_ = false;
     bar_->open();
     DialogManager::getInstance().setIsCanShow(true);
+    askForRating();
 }

@@ -23,7 +23,7 @@ constexpr GatherBar::Look kBar = {.back = "game_scene_flower_chess_jindutiao_bg.
                                   .iconPlace = {-0.045f, 0.5f},
                                   .thing = "game_scene_flower_chess_shouji.png",
                                   .bend = 1};
-constexpr Vec2 kBarPlace = {0, -132};
+constexpr Vec2 kBarPlace = {0, -131};
 
 // Seconds, from the beginning of each show.
 constexpr float kFairyTouches = 2.5f, kFairyChanges = 4.9666667f, kFairyShow = 5.4666667f;
@@ -69,7 +69,7 @@ class Slot_Flower : public SpinPanel {
         auto* badge = ImageView::create(picture, PictureSource::Frame);
         badge->setPosition(x, 0);
         bar_->addChild(badge);
-        return addText(*badge, "", kFont, {badge->size().width / 2, badge->size().height / 2}, 0.2f);
+        return addText(*badge, "", kFont, {badge->size().width / 2, badge->size().height / 2}, 0.14f);
     }
 
     void flash(Cell cell, int pictures, double scale) {

@@ -34,8 +34,8 @@ inline constexpr Show kCommonShows[] = {
     {"cup", "rays@0,260*620 🏆@0,260*330", "start in 1 par01@0.4, breath idle 2.4"},
     {"activity_breakpig", "rays@0,0*900 🐷@0,0*430 coins@0,0*460", "start burst 3 pigmiss@1.1"},
     {"game_popup_levelup",
-     "rays@0,200*1100 panel@0,-30*1000x640 🌟@0,180*330 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
-     "=spine_game_popup_levelup_board@0,130 =spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x130 "
+     "rays@0,200*1100 panel@0,-30*1000x640 🌟@0,210*230 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
+     "=spine_game_popup_levelup_board@0,145 =spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x130 "
      "=spine_game_popup_levelup_24hr:DAILY_GIFT@0,-80*280x130 "
      "=spine_game_popup_levelup_3hr:3-HOUR_GIFT@310,-80*280x130",
      "start in 2 01@0.1 num1@0.7 num2@1.0 num3@1.2 num4@1.4"},
@@ -178,7 +178,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"vampire",
      {"game_vampire_freespins",
       "rays@0,60*1100 panel@0,0*900x620 🧛@0,370*280 ~YOU_WON!@0,225*150 =coin_bz:COINS@0,50*640x140 "
-      "=num_field:FREE_SPINS@0,-130*280x140 =num_bz@0,-166",
+      "=num_field:FREE_SPINS@0,-130*280x140 =num_bz@0,-150",
       "start in 1.4 coin@0.6 num@0.8 ok@1.1, breath idle 2, over out 0.4"}},
 
     {"japan",
@@ -212,7 +212,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"halloween",
      {"game_halloween_collect_settlement",
       "rays@0,60*1200 panel@0,-40*1100x820 🎃@0,450*190 ~JACKPOT!@0,320*130 ~CANDIES@-260,160*80 "
-      "=n1@40,160*260x150 =n2@0,-50*980x160 ~SHARE@-270,-290*70 =select@-420,-290*90x90 =btn@60,-290",
+      "=n1@40,165*260x180 =n2@0,-45*980x200 ~SHARE@-270,-290*70 =select@-420,-290*90x90 =btn@60,-290",
       "start in 0.8, breath idle 2, over out 0.2", "game_halloween_collect"}},
     {"halloween", {"game_halloween_collect_bg", "glow@0,0*900", "breath idle 2", "game_halloween_collect"}},
 
@@ -246,8 +246,8 @@ inline constexpr RoomShow kRoomShows[] = {
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
      {"game_hiphop_settlement_collect",
-      "rays@0,60*1100 panel@0,0*900x700 🎧@0,420*250 ~COLLECTED!@0,290*130 =n1:COLLECTED@0,130*560x120 "
-      "=n2:IN_TIME@0,0*560x120 =n3:TOTAL@0,-130*560x120 =btn@0,-270",
+      "rays@0,60*1100 panel@0,0*900x800 🎧@0,470*250 ~COLLECTED!@0,335*130 =n1:COLLECTED@0,175*560x142 "
+      "=n2:IN_TIME@0,25*560x142 =n3:TOTAL@0,-125*560x142 =btn@0,-285",
       "start in 1.2 n1@0.5 n2@0.7 n3@0.9 btn@1.1, breath idle 2, over out 0.4"}},
     {"hiphop",
      {"game_hiphop_settlement_roulette",
@@ -291,8 +291,8 @@ inline constexpr RoomShow kRoomShows[] = {
 // The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".
 inline constexpr Show kDiamondSettlement = {
     "game_diamond777_settlement_",
-    "rays@0,120*1100 panel@0,68*900x600 💎@0,460*230 ~JACKPOT!@0,335*150 =frame_field:COINS@0,0*640x150 "
-    "=num_field:DIAMONDS@0,150*260x120 =frame@0,340 =num_bz@0,462 =button@0,150",
+    "rays@0,120*1100 panel@0,68*900x600 💎@0,460*230 ~JACKPOT!@0,335*150 =frame_field:COINS@0,-8*640x160 "
+    "=num_field:DIAMONDS@0,160*260x160 =frame@0,332 =num_bz@0,472 =button@0,150",
     "start in 0.75, breath idle 2, over out 0.17", "game_diamond777_settlement"};
 
 // "game_<room>_welcome": the room's name between its best symbols.

@@ -101,6 +101,7 @@ Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
     const SymbolFamily& family = familyOf(theme);
     const std::string face = words(family.faces).at(static_cast<size_t>(symbol.id) - 1);
     const int width = family.cellWidth / 2, height = family.cellHeight * symbol.length / 2;
+    const double cell = family.cellHeight / 2.0;
     if (face == "-") return emptyPicture(width, height);
 
     const Picture picture = emptyPicture(width, height);
@@ -111,16 +112,19 @@ Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
                      props::panel(width - 2 * margin, height - 2 * margin, props::shade(family.color, 0.55)),
                      width / 2.0, height / 2.0);
     }
-    const double middle = title.empty() ? height / 2.0 : height * 0.42;
-    const int size = static_cast<int>(std::min<double>(width, height) * (title.empty() ? 0.9 : 0.68));
-    props::place(picture, props::glow(static_cast<int>(size * 1.2), family.color), width / 2.0, middle);
+    const int size = static_cast<int>(std::min<double>(width, cell) * (title.empty() ? 0.9 : 0.68));
+    const Picture light = props::glow(static_cast<int>(size * 1.2), family.color);
     const Ink outline = kOutlines[static_cast<size_t>(symbol.id) % std::size(kOutlines)];
     const Picture front = isWord(face) ? props::lettering(face, size, outline) : props::figure(face, size);
-    props::place(picture, front, width / 2.0, middle, width * 0.94);
-    if (!title.empty()) {
+    // A tall symbol shows itself in each row: the window's edge may cut it anywhere.
+    for (int row = 0; row < symbol.length; ++row) {
+        const double top = cell * row, middle = top + cell * (title.empty() ? 0.5 : 0.42);
+        props::place(picture, light, width / 2.0, middle);
+        props::place(picture, front, width / 2.0, middle, width * 0.94);
+        if (title.empty()) continue;
         props::place(picture,
-                     props::lettering(title, static_cast<int>(std::min(width, height) * 0.3), outline),
-                     width / 2.0, height * (symbol.length > 1 ? 0.86 : 0.8), width * 0.96);
+                     props::lettering(title, static_cast<int>(std::min<double>(width, cell) * 0.3), outline),
+                     width / 2.0, top + cell * 0.8, width * 0.96);
     }
     return picture;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <random>
 #include <stdexcept>
 
@@ -24,7 +25,8 @@ struct Scenery {
     const char* name;
     Land land;
     unsigned skyTop, skyBottom, ground;
-    const char* things;  // stand left and right of the reels
+    const char* things;        // stand left and right of the reels, from below
+    const char* covered = "";  // the places, by number, where the machine has something of its own
 };
 
 constexpr Scenery kSceneries[] = {
@@ -40,18 +42,18 @@ constexpr Scenery kSceneries[] = {
     {"egypt", Land::Dunes, 0x3b78c2, 0xffe6a8, 0xdba545, "🌴 🐪 🏺 🐍 🌴 🐈"},
     {"exploration", Land::Hills, 0x0e4a3a, 0x8fd6a0, 0x1f6b3a, "🌿 🛕 🌴 🐒 🌿 🦜"},
     {"sword", Land::Night, 0x141c46, 0x6a78c8, 0x232a52, "🏰 🐉 🛡️ 🦄 🗡️ 🏹"},
-    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬"},
+    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬", "35"},
     {"wolf", Land::Night, 0x0b1030, 0x4b5aa8, 0x16204a, "🌲 🐺 🌲 🦉 🍄 🦌"},
     {"flower", Land::Hills, 0xff9ecb, 0xfff0f6, 0x6cc24a, "🌷 🌺 🌻 🌸 🌹 🦋"},
-    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🎈 🎠 🐘 🎈 🦁"},
+    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🎈 🎠 🐘 🎈 🦁", "024"},
     {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾"},
     {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰"},
     {"vampire", Land::Night, 0x22061c, 0xa01838, 0x2b0a20, "🏰 🦇 🌹 🐈 🕯️ 🦇"},
     {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏"},
     {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽"},
-    {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋"},
+    {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋", "2345"},
     {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
-    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲"},
+    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "2"},
     {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
     {"login", Land::Stage, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
     {"lobby", Land::City, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
@@ -558,6 +560,7 @@ Picture sceneBackground(const std::string& name) {
     land.vignette();
     const auto things = words(scenery.things);
     for (size_t i = 0; i < things.size(); ++i) {
+        if (std::strchr(scenery.covered, static_cast<int>('0' + i))) continue;
         const bool right = i % 2 == 1;
         const double rank = static_cast<double>(i / 2);
         const int size = static_cast<int>(78 - 6 * rank);
