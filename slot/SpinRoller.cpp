@@ -13,8 +13,7 @@ constexpr int kHungZ = 1000;
 SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
     : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
     for (const auto& [symbol, card] : room.cards) {
-        const bool isDealt = theme.habits.fillers == 0 || symbol <= theme.habits.fillers;
-        if (card.length <= 1 && isDealt) fillers_.push_back(symbol);
+        if (card.length <= 1 && mayPassBy(symbol)) fillers_.push_back(symbol);
     }
     for (const auto& [symbol, name] : room.res_info.card_pics) {
         if (auto* frame = engine::FrameCache::instance().find(name)) pictures_.emplace(symbol, frame);
@@ -97,12 +96,17 @@ void SpinRoller::speedUp(double factor) {
     if (most > 0) speed_ = std::max(speed_, -most);
 }
 
+bool SpinRoller::mayPassBy(int symbol) const {
+    const int last = theme_.habits.fillers;
+    return room_.cards.contains(symbol) && (last == 0 || symbol <= last);
+}
+
 int SpinRoller::randomFiller() const {
     const int count = static_cast<int>(fillers_.size());
     return count == 0 ? 0 : fillers_[static_cast<size_t>(Common::RandomEngine::RandSmallInt(0, count))];
 }
 
-// The next symbol of the server's strips; without them, and for symbols that the room doesn't know, any.
+// The next symbol of the server's strips; without them, and for symbols that mustn't pass by, any other.
 int SpinRoller::stripSymbol() {
     if (!strip_ || stripNext_ >= strip_->size()) {
         strip_ = nullptr;
@@ -115,7 +119,7 @@ int SpinRoller::stripSymbol() {
         if (strip_->empty()) return randomFiller();
     }
     const int symbol = (*strip_)[stripNext_++];
-    return room_.cards.contains(symbol) ? symbol : randomFiller();
+    return mayPassBy(symbol) ? symbol : randomFiller();
 }
 
 void SpinRoller::addFiller() { add(randomFiller()); }

@@ -69,6 +69,7 @@ class SpinRoller : public engine::Node {
     int cutFoot(const std::vector<int>& column) const;
     int stripSymbol();
     int randomFiller() const;
+    bool mayPassBy(int symbol) const;
     void move(double distance);
     void dropPassed();
     void place(Card& card) const;

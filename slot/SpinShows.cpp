@@ -64,12 +64,12 @@ void SpinPanel::totalLinesShow() {
     std::vector<Cell> cells;
     for (const auto& line : result_.line_info) {
         if (!isOrdinary(line)) continue;
-        if (!theme_.habits.sparks) drawLine(line.line_id);
+        if (!theme_.habits.framesOnly) drawLine(line.line_id);
         if (line.line_id >= 0 && line.pos.size() >= kFive) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
         const auto own = cellsOf(line);
         cells.insert(cells.end(), own.begin(), own.end());
     }
-    later(playSymbols(cells, theme_.habits.sparks), over);
+    later(playSymbols(cells, theme_.habits.framesOnly), over);
 }
 
 // Bonus and scatter symbols have shows of their own.
@@ -104,7 +104,7 @@ float SpinPanel::showLine(const ST_ResultLine_V2& line) {
         SoundMgr::getInstance().playEffect("sound/game_scene_" + room_.room_name + "_" +
                                            symbol->second.game_pic_suf + ".mp3");
     const auto cells = cellsOf(line);
-    if (!theme_.habits.sparks) drawLine(line.line_id);
+    if (!theme_.habits.framesOnly) drawLine(line.line_id);
     for (const Cell cell : cells)
         if (theme_.habits.sparks) addSpray(*this, theme_.habits.sparks, centreOf(cell), 5);
     return playSymbols(cells, true);

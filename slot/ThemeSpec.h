@@ -7,7 +7,7 @@ struct ThemeHabits {
     float lower = 0;               // how far the board hangs below the screen's edge
     int blank = 0;                 // a symbol that stands between all others; 0 for none
     int underBlank = 0;            // what lies below a column that ends with it
-    int fillers = 0;               // symbols above this one are never dealt by chance; 0: all may be
+    int fillers = 0;               // symbols above this one only come with a result; 0: all may pass by
     float firstStop = 1;           // seconds from the result until the first reel stops
     float pace = 1;                // a later reel waits this share of the time that the server gives it
     float hurry = 0;               // how much faster the last reels turn; 0: as the server says
@@ -16,7 +16,8 @@ struct ThemeHabits {
     float flyTo = 0;               // seconds that the first reel turns longer when symbols fly onto the board
     float flyToAfter = 1;          // seconds from the result until they come
     int scenery = 255;             // opacity of the picture behind the board
-    const char* sparks = nullptr;  // where lines aren't drawn they mark the winning cells
+    bool framesOnly = false;       // lines aren't drawn: frames mark the winning cells
+    const char* sparks = nullptr;  // over the cells of a line that is shown alone
     bool ownShow = false;          // symbols play what the server names, not "finish"
 };
 

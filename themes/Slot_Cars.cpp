@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/Actions.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
@@ -7,8 +9,8 @@ namespace {
 
 constexpr float kFade = 0.2f;  // seconds
 
-// A wild symbol may grow over its whole reel. The server then names two animations for it: how it grows and
-// what it does afterwards.
+// A wild symbol that helps to win may grow over its whole reel. The server then names two animations for it:
+// how it grows and what it does afterwards.
 class Slot_Cars : public SpinPanel {
   public:
     using SpinPanel::SpinPanel;
@@ -18,7 +20,7 @@ class Slot_Cars : public SpinPanel {
         bool covers = false;
         eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
             const size_t comma = card.mapstopani.find(',');
-            if (comma == std::string::npos) return;
+            if (comma == std::string::npos || !helpsToWin(cell)) return;
             coverReel(cell, card.mapstopani.substr(0, comma), card.mapstopani.substr(comma + 1));
             covers = true;
         });
@@ -26,6 +28,17 @@ class Slot_Cars : public SpinPanel {
     }
 
   private:
+    // A line goes through the wild symbol or through one that it covers.
+    bool helpsToWin(Cell wild) const {
+        const auto& lines = result().line_info;
+        return std::any_of(lines.begin(), lines.end(), [&](const ST_ResultLine_V2& line) {
+            const auto cells = cellsOf(line);
+            return std::any_of(cells.begin(), cells.end(), [&](Cell cell) {
+                return cell == wild || (cell.reel == wild.reel && dealt(cell).changeto >= 0);
+            });
+        });
+    }
+
     void coverReel(Cell cell, const std::string& grows, const std::string& stays) {
         const ST_CardInfo* symbol = symbolAt(cell);
         const auto* wild = reel(cell.reel).cardAt(cell.row);

@@ -92,8 +92,8 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     figure.picture("light", "light", {"light", width * 1.25, height * 1.25}, 0, true);
     if (grows) {
         if (!atlas.has("strip")) {
-            atlas.add("strip", props::panel(family.cellWidth / 2 - 6, family.cellHeight * theme.rows / 2 - 6,
-                                            props::shade(family.color, 0.4)));
+            atlas.add("strip",
+                      symbolPicture(theme, {symbol.id, symbol.suffix, Kind::Plain, true, theme.rows}));
         }
         figure.picture("strip", "strip", atlas.get("strip"), 0);
     }
