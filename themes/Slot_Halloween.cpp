@@ -21,7 +21,6 @@ using skeleton::SkeletonAnimation;
 
 namespace {
 
-constexpr float kRunsAt = -820;
 constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
 constexpr WinFactor::Badge kBadge = {
     "game_scene_halloween_chess_wins.png", {650, -410}, kYellow, {0.5f, 0.25f}, 1, "X"};
@@ -103,14 +102,9 @@ class Slot_Halloween : public SpinPanel {
         onStakeChanged();
     }
 
-    // A figure runs to each reel that a symbol flies onto, the shorter way round.
     void flyToBegins(const std::vector<Cell>& cells) override {
-        for (const Cell cell : cells) {
-            runToReel(*this, {.room = room().room_name,
-                              .goal = {centreOf(cell).x, kRunsAt},
-                              .fromRight = cell.reel < 3,
-                              .jump = cellSize().width});
-        }
+        for (const Cell cell : cells)
+            runToReel(*this, room().room_name, centreOf(cell).x, cellSize().width);
     }
 
     void resultArrives() override {

@@ -12,7 +12,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float kRunsAt = -820;
 constexpr float kBadgeX = 795;  // beside the reels
 constexpr int kWild = 11;
 constexpr const char* kBadge = "game_scene_wolf_allwin.png";
@@ -87,14 +86,9 @@ class Slot_Wolf : public DoublingPanel {
         }
     }
 
-    // A figure runs to each reel that a symbol flies onto, the shorter way round.
     void flyToBegins(const std::vector<Cell>& cells) override {
-        for (const Cell cell : cells) {
-            runToReel(*this, {.room = room().room_name,
-                              .goal = {centreOf(cell).x, kRunsAt},
-                              .fromRight = cell.reel < 3,
-                              .jump = cellSize().width});
-        }
+        for (const Cell cell : cells)
+            runToReel(*this, room().room_name, centreOf(cell).x, cellSize().width);
     }
 
     void flyToWild(Cell cell, int symbol) override {
