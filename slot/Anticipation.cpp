@@ -76,7 +76,7 @@ constexpr HoldMark kMarks[] = {
      0,
      kAdditiveBlend,
      0.8f},
-    {"flower", kAny, "flower_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f, {-30, -20}},
+    {"flower", kAny, "flower_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f},
     {"circus",
      CARD_SCATTER,
      "spine_game_circus_choose",
@@ -107,7 +107,7 @@ constexpr HoldMark kMarks[] = {
 // These show nothing and keep silent while a reel lands.
 constexpr std::string_view kSilent[] = {"exploration", "pirate", "dog"};
 // These also light the reels that symbols fly onto.
-constexpr std::string_view kFlying[] = {"halloween", "wolf", "tandry", "sword"};
+constexpr std::string_view kFlying[] = {"flower", "halloween", "wolf", "tandry", "sword"};
 
 template <class Rooms>
 bool isOneOf(const Rooms& rooms, std::string_view room) {

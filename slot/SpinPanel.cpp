@@ -113,8 +113,8 @@ float SpinPanel::startFlyTo() {
             const int symbol = cards[static_cast<size_t>(row)].flyto;
             int length = 1;
             if (symbol >= 0) {
+                if (cells.empty() || cells.back().reel != reel) anticipation_.symbolFlies(reel);
                 cells.push_back({reel, row});
-                anticipation_.symbolFlies(reel);
                 const auto known = room_.cards.find(symbol);
                 const int most = known == room_.cards.end() ? 1 : known->second.length;
                 while (length < most && row >= length &&

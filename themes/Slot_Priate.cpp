@@ -52,6 +52,7 @@ class Slot_Priate : public FlyingWilds {
     void buildFeature() override {
         bar_ = make<GatherBar>(kBar, room().collectnumrequied);
         bar_->setPosition(0, -138);
+        bar_->show(room().collect_bonus_num);
         addChild(bar_, 2);
         auto* cannon = ImageView::create("game_scene_pirate_chess_artillery.png", PictureSource::Frame);
         cannon->setPosition(600, 0);
