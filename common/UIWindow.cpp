@@ -8,6 +8,9 @@ namespace Common {
 
 UIWindow::UIWindow(std::string name) : windowName_(std::move(name)) {}
 
+// Not every window that was built comes to the stage.
+UIWindow::~UIWindow() { UIManger::getInstance()->unregWidgetByGourp(this); }
+
 bool UIWindow::init() { return Layer::init() && initUI() && initMsg(); }
 
 void UIWindow::onEnter() {

@@ -21,6 +21,7 @@ using TouchCallback = std::function<void(engine::Widget* sender, engine::TouchEv
 class UIWindow : public engine::Layer, public MessageClient {
   public:
     explicit UIWindow(std::string name);
+    ~UIWindow() override;
     bool init() override;
 
     virtual bool initUI() { return true; }

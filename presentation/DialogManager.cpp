@@ -31,24 +31,29 @@ bool DialogManager::push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group,
     if (!window) return false;
     window->setTag(tag);
     if (group == GROUP_FORCED) {
-        forceDialogArry_.push_back({window, group});
+        forceDialogArry_.emplace_back(window);
         return true;
     }
     if (group == GROUP_NOTICE) {
-        if (layerShow_) layerArry_.push_back({window, group});
+        if (layerShow_) layerArry_.emplace_back(window);
         return layerShow_;
     }
     if (!dialogShow_) return false;
     const auto place = std::find_if(dialogArry_.begin(), dialogArry_.end(),
-                                    [&](const Waiting& waiting) { return waiting.window->tag() < tag; });
-    dialogArry_.insert(place, {window, group});
+                                    [&](const auto& waiting) { return waiting->tag() < tag; });
+    dialogArry_.insert(place, window);
     return true;
 }
 
-void DialogManager::erase(DIALOG_SHOW_GROUP group) {
-    if (group == GROUP_FORCED) return;
-    std::erase_if(group == GROUP_NOTICE ? layerArry_ : dialogArry_,
-                  [&](const Waiting& waiting) { return waiting.group == group; });
+bool DialogManager::has(const std::string& windowName) const {
+    const auto holds = [&](const auto& nodes) {
+        return std::any_of(nodes.begin(), nodes.end(), [&](const auto& node) {
+            const auto* window = dynamic_cast<const Common::UIWindow*>(node.get());
+            return window && window->windowName() == windowName;
+        });
+    };
+    const engine::Scene* scene = engine::Director::instance().runningScene();
+    return holds(dialogArry_) || holds(forceDialogArry_) || (scene && holds(scene->children()));
 }
 
 void DialogManager::clean() {
@@ -70,8 +75,8 @@ void DialogManager::update(float) {
     engine::Scene* scene = engine::Director::instance().runningScene();
     // The transfer scene has no name. What popped up over it would vanish with it.
     if (!scene || scene->name().empty()) return;
-    const auto showFirst = [&](std::vector<Waiting>& queue, int z, const char* name) {
-        const engine::Ptr<Common::UIWindow> window = queue.front().window;
+    const auto showFirst = [&](Waiting& queue, int z, const char* name) {
+        const engine::Ptr<Common::UIWindow> window = queue.front();
         queue.erase(queue.begin());
         if (name) window->setName(name);
         scene->addChild(window, z);
@@ -84,7 +89,9 @@ void DialogManager::update(float) {
 }
 
 void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW_GROUP group, int tag) {
-    DialogManager::getInstance().push_Back(WindowDirectory::getInstance().make(window, name), group, tag);
+    // A second one would find the names of its widgets taken.
+    auto& dialogs = DialogManager::getInstance();
+    if (!dialogs.has(name)) dialogs.push_Back(WindowDirectory::getInstance().make(window, name), group, tag);
 }
 
 bool offerDeal() {

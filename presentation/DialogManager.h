@@ -15,8 +15,8 @@ class DialogManager : public Common::ISingleton<DialogManager> {
   public:
     // False when the player has switched that kind off; the window is then never shown.
     bool push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group = GROUP_DIALOG, int tag = 1);
-    void erase(DIALOG_SHOW_GROUP group);
-    void clean();  // forced windows stay
+    bool has(const std::string& windowName) const;  // it waits, or is shown
+    void clean();                                   // forced windows stay
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
     void setDialogShow(bool show);                   // the player's switches, kept as settings
@@ -29,19 +29,16 @@ class DialogManager : public Common::ISingleton<DialogManager> {
   private:
     friend class Common::ISingleton<DialogManager>;
     DialogManager();
-    struct Waiting {
-        engine::Ptr<Common::UIWindow> window;
-        DIALOG_SHOW_GROUP group;
-    };
-    std::vector<Waiting> dialogArry_;
-    std::vector<Waiting> layerArry_;
-    std::vector<Waiting> forceDialogArry_;
+    using Waiting = std::vector<engine::Ptr<Common::UIWindow>>;
+    Waiting dialogArry_;
+    Waiting layerArry_;
+    Waiting forceDialogArry_;
     bool canShow_ = true;
     bool dialogShow_ = true;
     bool layerShow_ = true;
 };
 
-// Makes a window that another room of the house has filed, and hands it in.
+// Makes a window that another room of the house has filed, and hands it in, unless it is there already.
 void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW_GROUP group = GROUP_DIALOG,
                  int tag = 1);
 // The daily deal's window, when a deal runs and its pack is here; false without one.

@@ -10,6 +10,7 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Notices.h"
+#include "presentation/WindowDirectory.h"
 
 using namespace engine;
 
@@ -69,6 +70,34 @@ TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
     scene->setName("NextScene");
     dialogs.update(0);
     EXPECT_EQ(scene->children().size(), before + 2);
+}
+
+// A window with a widget that it finds by name.
+struct Named : Common::UIWindow {
+    using UIWindow::UIWindow;
+    bool initUI() override {
+        const Common::LayoutRow rows[] = {{.node = "NamedWidget"}};
+        own = buildLayout(rows);
+        return true;
+    }
+    Node* own = nullptr;
+};
+
+TEST_F(Shown, AWindowWaitsOnceAndFindsItsWidgets) {
+    WindowDirectory::getInstance().file("Named", [](const std::string& name) { return make<Named>(name); });
+    queueWindow("Named", "Named");  // dropped before it was shown
+    dialogs.clean();
+    run(0.1f);
+    for (int i = 0; i < 2; ++i)
+        queueWindow("Named", "Named");
+    dialogs.update(0);
+    auto* shownOne = scene->childByName<Named>("DialogManager_dialog");
+    ASSERT_NE(shownOne, nullptr);
+    EXPECT_EQ(Common::widget("NamedWidget"), shownOne->own);
+    queueWindow("Named", "Named");
+    shownOne->removeFromParent();
+    dialogs.update(0);
+    EXPECT_EQ(shown(), "");
 }
 
 TEST_F(Shown, AWaitEndsWithItsAnswerOrItsTime) {
