@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "common/DataPool.h"
 #include "common/FileOperation.h"
@@ -44,6 +45,14 @@ bool holds(const std::vector<ST_ActivityInfo>& activities, const std::string& na
 }
 
 void open(const std::string& activity) { queueWindow("ActivityDialog", activity); }
+
+// By itself each promotion opens but once: who comes back from a room isn't held up again.
+bool introduce(const std::string& activity) {
+    static std::set<std::string> introduced;
+    const bool isNew = introduced.insert(activity).second;
+    if (isNew) open(activity);
+    return isNew;
+}
 
 // The server's texts, each as wide as the label that was drawn for it.
 void fillTexts(Node& banner, const std::vector<std::string>& texts) {
@@ -205,7 +214,7 @@ void ActivityContainer::packArrived(const ST_ActivityInfo& activity) {
     const auto own = playersOwn();
     if (holds(own, activity.activityname)) {
         const ST_ActivityInfo* deal = liveDeal(own);
-        if (deal && deal->activityname == activity.activityname) open(activity.activityname);
+        if (deal && deal->activityname == activity.activityname) introduce(activity.activityname);
         return;
     }
     ++arrived_;
@@ -225,18 +234,21 @@ void ActivityContainer::packFailed() {
 
 // Two promotions introduce themselves: the most important of those up to the latest, and any other.
 void ActivityContainer::greet(const ST_ActivityInfo& latest) {
-    if (failed_ > 0) return open(latest.activityname);
+    if (failed_ > 0) {
+        introduce(latest.activityname);
+        return;
+    }
     auto offered = promotions();
     ST_ActivityInfo first = latest;
     for (const ST_ActivityInfo& activity : offered) {
         if (activity.activityname == latest.activityname) break;
         if (activity.prior > first.prior) first = activity;
     }
-    open(first.activityname);
+    if (!introduce(first.activityname)) return;
     std::erase_if(offered, [&](const auto& activity) { return activity.activityname == first.activityname; });
     if (offered.empty()) return;
-    open(offered[static_cast<size_t>(RandomEngine::RandSmallInt(0, static_cast<int>(offered.size())))]
-             .activityname);
+    introduce(offered[static_cast<size_t>(RandomEngine::RandSmallInt(0, static_cast<int>(offered.size())))]
+                  .activityname);
 }
 
 void ActivityContainer::showSpinner(bool shows) {

@@ -17,7 +17,7 @@ struct Jackpot {
     int gems;
 };
 constexpr Jackpot kJackpots[] = {{"minor", 25, 5}, {"major", 435, 3}, {"super", 845, 3}};
-constexpr float kUpper = 68, kLower = 23;  // heights of its two rows
+constexpr float kUpper = 73, kLower = 23;  // heights of its two rows
 constexpr float kSlots = 46;               // so much of it is always seen
 constexpr float kLabelX = 75, kTextX = 268, kGemsX = 200, kGemWidth = 52, kGemScale = 0.6f;
 constexpr float kHandleX = 1280;

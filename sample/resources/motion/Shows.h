@@ -182,7 +182,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 1.4 coin@0.6 num@0.8 ok@1.1, breath idle 2, over out 0.4"}},
 
     {"japan",
-     {"game_japan_animation_pine", "🌸@-850,-300*170 🏮@-850,330*170 🏮@850,330*170 🌸@850,-300*170",
+     {"game_japan_animation_pine", "🌸@-805,-300*170 🏮@-805,330*170 🏮@805,330*170 🌸@805,-300*170",
       "finish idle 4"}},
     {"japan", {"game_japan_animation_man1", "🐰@0,0*190", "finish run 3.4"}},
     {"japan", {"game_japan_animation_man2", "🦊@0,0*190", "finish run 3.4"}},

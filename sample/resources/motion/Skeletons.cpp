@@ -52,9 +52,12 @@ void makeCommon(const std::filesystem::path& folder) {
 std::string welcomeParts(const Theme& theme) {
     std::string title = theme.title;
     std::replace(title.begin(), title.end(), ' ', '/');
-    const auto faces = words(familyOf(theme).faces);
-    return "rays@0,0*1200 coins@0,-60*360 " + faces[1] + "@-560,-20*260 " + faces[2] + "@560,-20*260 ~" +
-           title + "@0,0*460";
+    const std::string height = title.find('/') == std::string::npos ? "250" : "460";
+    auto faces = words(familyOf(theme).faces);
+    faces.erase(faces.begin());
+    std::erase_if(faces, [](const std::string& face) { return static_cast<unsigned char>(face[0]) < 0x80; });
+    return "rays@0,0*1200 coins@0,-60*360 " + faces[0] + "@-560,-20*260 " + faces[1] + "@560,-20*260 ~" +
+           title + "@0,0*" + height;
 }
 
 void makeRoom(const std::filesystem::path& folder, const Theme& theme) {

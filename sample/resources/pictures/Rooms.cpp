@@ -49,7 +49,7 @@ constexpr Scenery kSceneries[] = {
     {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾"},
     {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰"},
     {"vampire", Land::Night, 0x22061c, 0xa01838, 0x2b0a20, "🏰 🦇 🌹 🐈 🕯️ 🦇"},
-    {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏"},
+    {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏", "01"},
     {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽"},
     {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋", "2345"},
     {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
@@ -502,7 +502,7 @@ void amounts(cairo_t* cairo, const Theme& theme) {
         const double x = 92 + 184 * static_cast<double>(i % kColumns);
         const double y = 142 + 104 * static_cast<double>(i / kColumns);
         // Wide cells are mostly empty: the symbol may be as high as the others.
-        symbolOn(cairo, theme, paying[i], x, y, 230, 88);
+        symbolOn(cairo, theme, paying[i], x, y, 190, 88);
         const auto& pays = paysOf(paying[i]);
         for (int length = theme.reels; length >= 3; --length) {
             textOn(cairo, std::to_string(length) + " × " + std::to_string(pays[length - 3]), x + 50,
@@ -512,21 +512,70 @@ void amounts(cairo_t* cairo, const Theme& theme) {
     textOn(cairo, "What a line pays, in line bets", 410, 428, 22);
 }
 
+constexpr const char* kChoice = "three anywhere let you choose free spins";
+constexpr const char* kFlyingWilds = "Wild symbols may fly onto the reels";
+constexpr const char* kGrowingWild = "A wild symbol may grow over its whole reel";
+
+// What a machine does beyond the common rules, or in their place.
+struct OwnRules {
+    const char* room;
+    const char* feature;
+    const char* scatter = "";
+    const char* bonus = "";
+};
+constexpr OwnRules kOwnRules[] = {
+    {"classic", kFlyingWilds},
+    {"cars", kGrowingWild},
+    {"jewelry", "The number on a wild symbol multiplies its lines"},
+    {"russia", kGrowingWild},
+    {"sea", "A wild symbol may make others wild"},
+    {"cowboy", "Winning scatter symbols uncover coins"},
+    {"pirate", kFlyingWilds, "", "loads the cannon, which starts the bonus game"},
+    {"egypt", "The number on a wild symbol multiplies its lines"},
+    {"exploration", "A win may count up to four times", kChoice},
+    {"sword", "5, 8 or 11 hearts on the symbols win a jackpot"},
+    {"science", "5, 8 or 11 batteries on the symbols win a jackpot"},
+    {"wolf", "A symbol may multiply its lines", kChoice},
+    {"flower", "20 vases win the coins above the reels"},
+    {"circus", "5, 8 or 11 lollipops on the symbols win a jackpot"},
+    {"dog", "Symbols may turn wild, and wild ones may bring coins"},
+    {"tandry", "A wild symbol may multiply its lines"},
+    {"vampire", "Blood fills the bar: then free spins come at night, with more wild symbols", kChoice},
+    {"japan", "Wild symbols may bring coins", "three anywhere bring coins",
+     "three turn the wheel of free spins"},
+    {"halloween", "Five candies or more win a jackpot, if the bet is high enough", kChoice},
+    {"polar", "Wild symbols fill the bar that leads to the penguins", kChoice},
+    {"hiphop", "Collect the symbol above the reels: the full bar pays, and more in time"},
+    {"magic", "3, 5 or 11 clowns turn into wild symbols"},
+    {"diamond777", "Four diamonds or more win a jackpot, if the bet is high enough"},
+};
+
+OwnRules ownRules(const Theme& theme) {
+    const auto* own = std::find_if(std::begin(kOwnRules), std::end(kOwnRules), [&](const OwnRules& rules) {
+        return rules.room == std::string_view(theme.name);
+    });
+    return own == std::end(kOwnRules) ? OwnRules{theme.name, ""} : *own;
+}
+
 void rules(cairo_t* cairo, const Theme& theme) {
+    const OwnRules own = ownRules(theme);
+    const auto orElse = [](const char* text, const std::string& common) { return *text ? text : common; };
     const auto symbols = symbolsOf(theme);
     const std::pair<Kind, std::string> rules[] = {
         {Kind::Wild, "stands for every symbol that pays"},
-        {Kind::Scatter, "three anywhere give " + std::to_string(kFreeSpins) + " free spins"},
-        {Kind::Bonus, "three anywhere start the bonus game"}};
-    double y = 154;
+        {Kind::Scatter,
+         orElse(own.scatter, "three anywhere give " + std::to_string(kFreeSpins) + " free spins")},
+        {Kind::Bonus, orElse(own.bonus, "three anywhere start the bonus game")}};
+    double y = 146;
     for (const auto& [kind, rule] : rules) {
         const auto symbol = std::find_if(symbols.begin(), symbols.end(),
                                          [kind = kind](const Symbol& one) { return one.kind == kind; });
         if (symbol == symbols.end()) continue;
         symbolOn(cairo, theme, *symbol, 150, y, 170, 94);
         textOn(cairo, rule, 260, y, 25, Align::Left);
-        y += 108;
+        y += 104;
     }
+    if (*own.feature) textOn(cairo, own.feature, 410, 428, 21);
 }
 
 void lines(cairo_t* cairo, const Theme& theme) {
