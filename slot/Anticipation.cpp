@@ -97,7 +97,7 @@ constexpr HoldMark kMarks[] = {
     {"magic", kAny, "magic_m_holdwin01_%d.png", 27, 1, kEdges, 0.5f, 0.5f, 2},
     {"japan", kAny, "japan_m_holdwin_1_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2, {0, 20}},
     {"polar", kAny, "polar_m_holdwin_1_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2},
-    {"science", kAny, "science_m_holdwin01_%d.png", 30, 0, kMiddle, 1, 1, 2, {0, 170}},
+    {"science", kAny, "science_m_holdwin01_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2},
     {"tandry", CARD_SCATTER, "tandry_m_holdwin01_%d.png", 30, 1, kMiddle, 1, 1, 1.596f, {-20, 10}},
     {"tandry", CARD_BONUS, "tandry_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f, {-30, -155}},
     {"sword", kAny, "sword_m_line01_%d.png", 30, 0, kEdges},
@@ -159,6 +159,7 @@ void Anticipation::begin(const ST_SpinResultInfo_V2& result) {
     glowed_.assign(reels.size(), false);
     for (Hope& hope : hopes_) {
         giveUp(hope);
+        hope.onReel.assign(reels.size(), 0);
         for (size_t reel = 0; reel < reels.size(); ++reel) {
             for (const auto& cell : reels[reel].card_info) {
                 const auto symbol = room_.cards.find(cell.card_id);
@@ -166,8 +167,6 @@ void Anticipation::begin(const ST_SpinResultInfo_V2& result) {
                 if (counts && symbol->second.symboltype == hope.type) ++hope.onReel[reel];
             }
         }
-        // What the spin brings in all counts from the start, and each reel once more when it stops.
-        hope.seen = std::accumulate(hope.onReel.begin(), hope.onReel.end(), 0);
     }
 }
 
@@ -178,11 +177,15 @@ void Anticipation::symbolFlies(size_t reel) {
     glowed_[reel] = hasGlowedBefore;
 }
 
+bool Anticipation::isInReach(const Hope& hope, size_t reel) {
+    const auto next = hope.onReel.begin() + static_cast<ptrdiff_t>(reel) + 1;
+    const auto reelsLeft = static_cast<int>(hope.onReel.end() - next);
+    return std::accumulate(hope.onReel.begin(), next, 0) + reelsLeft >= kEnoughForAFeature;
+}
+
 void Anticipation::reelLands(size_t reel) {
     for (Hope& hope : hopes_) {
-        const auto after = hope.onReel.begin() + static_cast<ptrdiff_t>(reel) + 1;
-        const int soFar = std::accumulate(hope.onReel.begin(), after, 0);
-        if (hope.onReel[reel] > 0 && reelsAfter(reel) >= kEnoughForAFeature - soFar) mark(hope, reel);
+        if (hope.onReel[reel] > 0 && isInReach(hope, reel)) mark(hope, reel);
     }
 }
 
@@ -210,10 +213,9 @@ void Anticipation::mark(Hope& hope, size_t reel) {
 
 void Anticipation::reelStops(size_t reel) {
     for (Hope& hope : hopes_) {
-        hope.seen += hope.onReel[reel];
-        if (reelsAfter(reel) < kEnoughForAFeature - hope.seen) {
+        if (!isInReach(hope, reel)) {
             giveUp(hope);
-        } else if (hope.onReel[reel] == 1) {
+        } else if (hope.onReel[reel] > 0) {
             hope.isTense = true;
         }
     }
@@ -224,8 +226,6 @@ void Anticipation::giveUp(Hope& hope) {
     for (const auto& mark : hope.marks)
         mark->removeFromParent();
     hope.marks.clear();
-    hope.onReel.assign(glowed_.size(), 0);
-    hope.seen = 0;
     hope.isTense = false;
 }
 

@@ -23,21 +23,18 @@ class Anticipation {
     struct Hope {
         CARDTYPE type;
         std::vector<int> onReel;
-        int seen = 0;
         bool isTense = false;
         std::vector<engine::Ptr<engine::Node>> marks;
     };
     void mark(Hope& hope, size_t reel);
     void giveUp(Hope& hope);
     void playTension();
-    int reelsAfter(size_t reel) const {
-        return static_cast<int>(glowed_.size()) - static_cast<int>(reel) - 1;
-    }
+    static bool isInReach(const Hope& hope, size_t reel);  // when that one is the last that is known
 
     engine::Node& panel_;
     const ThemeSpec& theme_;
     const ST_RoomInfo& room_;
-    Hope hopes_[2] = {{CARD_BONUS, {}, 0, false, {}}, {CARD_SCATTER, {}, 0, false, {}}};
+    Hope hopes_[2] = {{CARD_BONUS, {}, false, {}}, {CARD_SCATTER, {}, false, {}}};
     std::vector<bool> glowed_;  // reels
     bool isSounding_ = false;
 };
