@@ -99,7 +99,8 @@ int main(int count, char** arguments) {
         }
         option->second = arguments[i + 1];
     }
-    const std::string& data = options["--data"];
+    // Other relative paths are looked for among the resources.
+    const std::string data = std::filesystem::absolute(options["--data"]);
     const std::string& script = options["--script"];
     try {
         std::filesystem::create_directories(data);
