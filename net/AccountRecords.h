@@ -21,7 +21,6 @@ struct ST_LevelInfo {  // "NetPool/LevelInfo"
 
 struct ST_PiggyInfo {  // "NetPool/PiggyInfo"
     double pig_money = 0;
-    double second_amount = 0;
 };
 
 struct ST_FaceBookInfo {  // "NetPool/FaceBookInfo"

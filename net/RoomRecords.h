@@ -105,61 +105,11 @@ struct ST_RoomInfo {
     std::string last_spin_result_json_data;
 
     // the panel's measures, written by its theme
-    double layoutWidth = 0;
-    double layoutHeight = 0;
     double cellWidth = 0;
     double cellHeight = 0;
-    double cardSideLength = 0;
-    double cardOffsetX = 0;
-    double cardOffsetY = 0;
 };
 
 // The room of that id in the list; null when there is none.
 const ST_RoomInfo* findRoom(const std::vector<ST_RoomInfo>& rooms, int roomId);
 // The same from "NetPool/RoomInfoList".
 const ST_RoomInfo* findRoom(int roomId);
-
-// Pictures of the slot room that all rooms share.
-struct RoomPictures {
-    const char* bet_btn = "game_scene_normal_bot_bar_bet_btn.png";
-    const char* bot_bar_bg = "game_scene_normal_bot_bar_bg.png";
-    const char* lines_btn = "game_scene_normal_bot_bar_lines_btn.png";
-    const char* maxbet_up = "game_btn_maxbet_up.png";
-    const char* maxbet_down = "game_btn_maxbet_down.png";
-    const char* blackmaxbet_btn = "game_scene_normal_bot_bar_blackmaxbet_btn.png";
-    const char* minus_btn = "game_scene_normal_bot_bar_minus.png";
-    const char* plus_btn = "game_scene_normal_bot_bar_plus.png";
-    const char* spin_bg = "game_scene_normal_bot_bar_spin_bg.png";
-    const char* spin_up = "game_btn_spin_up.png";
-    const char* spin_down = "game_btn_spin_down.png";
-    const char* stop_up = "game_btn_stop_up.png";
-    const char* stop_down = "game_btn_stop_down.png";
-    const char* freespin_up = "game_btn_freespin_up.png";
-    const char* normalbutton_up = "game_btn_normalbutton_up.png";
-    const char* normalbutton_down = "game_btn_normalbutton_down.png";
-    const char* holdforauto = "game_scene_normal_bot_bar_holdforauto.png";
-    const char* untilbonus_up = "game_btn_untilbonus_up.png";
-    const char* untilbonus_down = "game_btn_untilbonus_down.png";
-    const char* bot_bar_win = "game_scene_normal_bot_bar_win.png";
-    const char* double_up = "game_btn_double_up.png";
-    const char* double_down = "game_btn_double_down.png";
-    const char* more_back1 = "game_btn_more_back1.png";
-    const char* more_back2 = "game_btn_more_back2.png";
-    const char* rank_bg = "game_scene_normal_rank_bg.png";
-    const char* rank_statisticmore_bg = "game_scene_normal_rank_statisticmore_bg.png";
-    const char* rank_statisticmore2_bg = "game_scene_normal_rank_statisticmore2_bg.png";
-    const char* rank_comingsoon = "game_scene_normal_rank_comingsoon.png";
-    const char* rank_jindutiao = "game_scene_normal_rank_jindutiao.png";
-    const char* rank_statisticmore_jindutiao = "game_scene_normal_rank_statisticmore_jindutiao.png";
-    const char* rank_statisticmore_number1 = "game_scene_normal_rank_statisticmore_number1.png";
-    const char* rank_statisticmore_k_text = "game_scene_normal_rank_statisticmore_k_text.png";
-    const char* rank_statisticmore_players_text = "game_scene_normal_rank_statisticmore_players_text.png";
-    const char* rank_statisticmore_points_text = "game_scene_normal_rank_statisticmore_points_text.png";
-    const char* paytable_up = "game_btn_paytable_up.png";
-    const char* paytable_down = "game_btn_paytable_down.png";
-    const char* paytable2_up = "game_btn_paytable2_up.png";
-    const char* paytable2_down = "game_btn_paytable2_down.png";
-    const char* rank_you = "game_scene_normal_rank_you.png";
-    const char* rank_wintorank_text = "game_scene_normal_rank_wintorank_text.png";
-};
-inline constexpr RoomPictures kRoomPictures;

@@ -34,7 +34,6 @@ struct ST_RoomRankInfo {  // "NetPool/RoomRankInfo": the standing in this room
 };
 
 struct ST_RankPlayerInfo {
-    std::string rank_text;
     std::string icon;
     std::string user_name;
     std::string user_level;

@@ -48,9 +48,6 @@ class LoadingLayer : public Common::UIWindow {
     float timeout_;
 };
 
-// Several requests at once: closes when all have succeeded, or one has failed.
-using LoadingLayerExtention = LoadingLayer;
-
 // Sends the request behind a modal wait over the running scene: what a tap does.
 LoadingLayer* waitFor(int request, std::function<void()> succeeded, std::function<void()> failed = {},
                       std::function<void()> timedOut = {}, const WaitOptions& options = {});

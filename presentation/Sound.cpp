@@ -43,14 +43,6 @@ void SoundMgr::stopEffect(const std::string& file) {
     if (const auto last = last_.extract(file)) Audio::instance().stopEffect(last.mapped());
 }
 
-void SoundMgr::stopAllEffects() {
-    Audio::instance().stopAllEffects();
-    loops_.clear();
-    last_.clear();
-}
-
-void SoundMgr::preloadEffect(const std::string& file) { Audio::instance().preloadEffect(file); }
-
 void SoundMgr::setVolume(float volume) {
     volume_ = volume <= 0.0001f ? 0 : volume;
     UserDefaults::instance().setFloat("AudioVol", volume_);

@@ -18,8 +18,6 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
 
     void playEffect(const std::string& file, bool loop = false);
     void stopEffect(const std::string& file);  // every play of that file
-    void stopAllEffects();
-    void preloadEffect(const std::string& file);
 
     float volume() const { return volume_; }
     void setVolume(float volume);  // kept as the player's setting

@@ -53,7 +53,6 @@ class SpinRoller : public engine::Node {
         double y = 0;  // the middle of its lowest row
     };
     const Card* cardAt(int rowFromTop) const;
-    bool isFlyToCard(int rowFromTop) const { return covering(flown_, heightOf(rowFromTop)) != nullptr; }
 
   private:
     enum class State { Rest, Running, Landing, Settling };

@@ -121,33 +121,20 @@ struct Bezier {
 
 struct Scale {
     Vec2 goal;
-    bool relative;
     Vec2 from = {};
 
-    void start(Node& node) {
-        from = {node.scaleX(), node.scaleY()};
-        if (relative) goal = {from.x * goal.x, from.y * goal.y};
-    }
+    void start(Node& node) { from = {node.scaleX(), node.scaleY()}; }
     void apply(Node& node, float t) {
         node.setScale(from.x + (goal.x - from.x) * t, from.y + (goal.y - from.y) * t);
     }
 };
 
 struct Rotate {
-    float goal;
-    bool relative;
+    float way;
     float from = 0;
 
-    void start(Node& node) {
-        from = node.rotation();
-        if (relative) {
-            goal += from;
-        } else {
-            // The shorter way round.
-            goal = from + std::remainder(goal - from, 360.0f);
-        }
-    }
-    void apply(Node& node, float t) { node.setRotation(from + (goal - from) * t); }
+    void start(Node& node) { from = node.rotation(); }
+    void apply(Node& node, float t) { node.setRotation(from + way * t); }
 };
 
 struct Fade {
@@ -420,14 +407,10 @@ namespace act {
 
 Action* moveBy(float seconds, Vec2 distance) { return tween(seconds, Move{distance, true}); }
 Action* moveTo(float seconds, Vec2 position) { return tween(seconds, Move{position, false}); }
-Action* scaleBy(float seconds, float factor) { return tween(seconds, Scale{{factor, factor}, true}); }
-Action* scaleTo(float seconds, float scale) { return tween(seconds, Scale{{scale, scale}, false}); }
-Action* scaleTo(float seconds, float x, float y) { return tween(seconds, Scale{{x, y}, false}); }
+Action* scaleTo(float seconds, float scale) { return tween(seconds, Scale{{scale, scale}}); }
+Action* scaleTo(float seconds, float x, float y) { return tween(seconds, Scale{{x, y}}); }
 Action* rotateBy(float seconds, float clockwiseDegrees) {
-    return tween(seconds, Rotate{clockwiseDegrees, true});
-}
-Action* rotateTo(float seconds, float clockwiseDegrees) {
-    return tween(seconds, Rotate{clockwiseDegrees, false});
+    return tween(seconds, Rotate{clockwiseDegrees});
 }
 Action* fadeIn(float seconds) { return fadeTo(seconds, 255); }
 Action* fadeOut(float seconds) { return fadeTo(seconds, 0); }

@@ -56,11 +56,9 @@ namespace act {
 // Relative moves of one node add up when they overlap.
 Action* moveBy(float seconds, Vec2 distance);
 Action* moveTo(float seconds, Vec2 position);
-Action* scaleBy(float seconds, float factor);
 Action* scaleTo(float seconds, float scale);
 Action* scaleTo(float seconds, float x, float y);
 Action* rotateBy(float seconds, float clockwiseDegrees);
-Action* rotateTo(float seconds, float clockwiseDegrees);
 Action* fadeIn(float seconds);   // to 255
 Action* fadeOut(float seconds);  // to 0
 Action* fadeTo(float seconds, int opacity);

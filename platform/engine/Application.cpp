@@ -125,13 +125,6 @@ void openWindow(const WindowOptions& options, const ContextAttributes& attribute
     Director::instance().setWindowAspect(pixels.width / pixels.height);
 }
 
-void closeWindow() {
-    if (context) SDL_GL_DeleteContext(context);
-    if (window) SDL_DestroyWindow(window);
-    context = nullptr;
-    window = nullptr;
-}
-
 bool hasWindow() { return context != nullptr; }
 
 Rect drawingArea() {

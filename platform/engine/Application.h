@@ -34,7 +34,6 @@ struct WindowOptions {
 // Opens the window, once a program; throws std::runtime_error with a text for a person when there is no
 // display.
 void openWindow(const WindowOptions& options, const ContextAttributes& attributes = {});
-void closeWindow();
 // Runs the game in the open window until it is closed. Returns the exit status.
 int run(Application& application);
 // Ends run() after the frame.

@@ -87,14 +87,10 @@ void Audio::resumeMusic() {
     if (impl_->open) Mix_ResumeMusic();
 }
 
-bool Audio::isMusicPlaying() const { return impl_->music && Mix_PlayingMusic() && !Mix_PausedMusic(); }
-
 void Audio::setMusicVolume(float volume) {
     impl_->musicVolume = volume;
     if (impl_->open) Mix_VolumeMusic(mixerVolume(volume));
 }
-
-float Audio::musicVolume() const { return impl_->musicVolume; }
 
 unsigned Audio::playEffect(const std::string& file, bool loop, float pan, float gain) {
     Mix_Chunk* chunk = impl_->load(file);
@@ -114,19 +110,11 @@ void Audio::stopEffect(unsigned id) {
     }
 }
 
-void Audio::stopAllEffects() {
-    if (impl_->open) Mix_HaltChannel(-1);
-}
-
 void Audio::setEffectsVolume(float volume) {
     impl_->effectsVolume = volume;
     for (int voice = 0; impl_->open && voice < kVoices; ++voice) {
         Mix_Volume(voice, mixerVolume(impl_->gains[voice] * volume));
     }
 }
-
-float Audio::effectsVolume() const { return impl_->effectsVolume; }
-
-void Audio::preloadEffect(const std::string& file) { impl_->load(file); }
 
 }  // namespace engine

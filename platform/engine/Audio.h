@@ -16,17 +16,12 @@ class Audio {
     void stopMusic();
     void pauseMusic();
     void resumeMusic();
-    bool isMusicPlaying() const;
     void setMusicVolume(float volume);  // 0…1
-    float musicVolume() const;
 
     // Returns an id for stopEffect, 0 when nothing plays.
     unsigned playEffect(const std::string& file, bool loop = false, float pan = 0, float gain = 1);
     void stopEffect(unsigned id);
-    void stopAllEffects();
     void setEffectsVolume(float volume);
-    float effectsVolume() const;
-    void preloadEffect(const std::string& file);
 
   private:
     Audio();

@@ -252,11 +252,6 @@ void UserDefaults::setString(std::string_view key, std::string_view value) {
     impl_->changed = true;
 }
 
-void UserDefaults::remove(std::string_view key) {
-    impl_->load();
-    if (impl_->values.erase(std::string(key)) > 0) impl_->changed = true;
-}
-
 void UserDefaults::flush() {
     impl_->load();
     if (!std::exchange(impl_->changed, false)) return;

@@ -62,7 +62,6 @@ class UserDefaults {
     void setFloat(std::string_view key, float value);
     void setDouble(std::string_view key, double value);
     void setString(std::string_view key, std::string_view value);
-    void remove(std::string_view key);
 
     // Writes what has changed. The running game does so after every frame; a crash before it loses the new
     // values, never the old file.

@@ -138,7 +138,6 @@ struct Label::Impl {
     const BitmapFont* bitmap = nullptr;
     Align align = Align::Center;
     float width = 0;
-    BlendMode blend = kNormalBlend;
 
     Ptr<Texture2D> texture;        // of a system font: the whole text
     std::vector<Vertex> vertices;  // of a bitmap font: a quad a character
@@ -191,8 +190,6 @@ void Label::setWidth(float width) {
     impl_->width = width;
     layOut();
 }
-
-void Label::setBlend(BlendMode blend) { impl_->blend = blend; }
 
 void Label::layOut() {
     impl_->texture = nullptr;
@@ -298,7 +295,7 @@ void Label::layOutBitmap() {
 
 void Label::draw(Renderer& renderer) {
     if (impl_->bitmap) {
-        renderer.drawTriangles(impl_->bitmap->texture, impl_->blend, impl_->vertices, impl_->indices);
+        renderer.drawTriangles(impl_->bitmap->texture, kNormalBlend, impl_->vertices, impl_->indices);
     } else if (impl_->texture) {
         const float width = size().width, height = size().height;
         const Vertex corners[] = {{{0, 0}, {0, 1}, {}},
@@ -306,7 +303,7 @@ void Label::draw(Renderer& renderer) {
                                   {{width, height}, {1, 0}, {}},
                                   {{0, height}, {0, 0}, {}}};
         constexpr uint16_t kQuad[] = {0, 1, 2, 0, 2, 3};
-        renderer.drawTriangles(impl_->texture, impl_->blend, corners, kQuad);
+        renderer.drawTriangles(impl_->texture, kNormalBlend, corners, kQuad);
     }
 }
 

@@ -22,7 +22,6 @@ class Label : public Node {
     void setBitmapFont(const std::string& fntFile);
     void setAlign(Align align);
     void setWidth(float width);  // wraps at this width; 0 for one line
-    void setBlend(BlendMode blend);
 
     void draw(Renderer& renderer) override;
     std::string description() const override;

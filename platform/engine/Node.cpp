@@ -114,13 +114,6 @@ Node* Node::childByName(std::string_view name) const {
     return nullptr;
 }
 
-Node* Node::childByTag(int tag) const {
-    for (const auto& child : children()) {
-        if (child->tag_ == tag) return child;
-    }
-    return nullptr;
-}
-
 Node* Node::findByName(std::string_view name) const {
     if (name_ == name) return const_cast<Node*>(this);
     for (const auto& child : children()) {
@@ -225,20 +218,12 @@ Action* Node::runAction(Action* action, int tag) {
     return action;
 }
 
-void Node::stopAction(Action* action) {
-    Scheduler::instance().stopActions(*this, [action](const Action& other) { return &other == action; });
-}
-
 void Node::stopActionsByTag(int tag) {
     Scheduler::instance().stopActions(*this, [tag](const Action& other) { return other.tag() == tag; });
 }
 
 void Node::stopAllActions() {
     if (actions_ > 0) Scheduler::instance().stopActions(*this, [](const Action&) { return true; });
-}
-
-Action* Node::actionByTag(int tag) const {
-    return actions_ > 0 ? Scheduler::instance().findAction(*this, tag) : nullptr;
 }
 
 void Node::schedule(std::string_view key, float interval, Timer timer) {
@@ -253,10 +238,6 @@ void Node::scheduleOnce(std::string_view key, float delay, Timer timer) {
 
 void Node::unschedule(std::string_view key) {
     if (hasTimers_) Scheduler::instance().unschedule(this, key);
-}
-
-bool Node::isScheduled(std::string_view key) const {
-    return hasTimers_ && Scheduler::instance().isScheduled(this, key);
 }
 
 void Node::scheduleUpdate() {

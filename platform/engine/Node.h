@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <functional>
 #include <memory>
 #include <string>
@@ -43,7 +42,6 @@ class Node : public Ref {
     Scene* scene() const;                            // the scene this node stands in, or null
     const std::vector<Ptr<Node>>& children() const;  // in drawing order; copy it before changing the tree
     Node* childByName(std::string_view name) const;  // the first match; siblings may share a name
-    Node* childByTag(int tag) const;
     Node* findByName(std::string_view name) const;  // this node or the first descendant
     template <class T>
     T* childByName(std::string_view name) const {
@@ -60,9 +58,6 @@ class Node : public Ref {
     void setTag(int tag) { tag_ = tag; }
     int zOrder() const { return z_; }
     void setZOrder(int z);
-    // A value that its user hangs on the node.
-    const std::any& userData() const { return userData_; }
-    void setUserData(std::any value) { userData_ = std::move(value); }
 
     // --- place and size, in the parent's coordinates
     Vec2 position() const { return position_; }
@@ -78,7 +73,6 @@ class Node : public Ref {
     void setScale(float scale) { setScale(scale, scale); }
     void setScale(float x, float y);
     void setScaleX(float x) { setScale(x, scaleY_); }
-    void setScaleY(float y) { setScale(scaleX_, y); }
     float rotation() const { return rotation_; }  // degrees, clockwise
     void setRotation(float degrees);
     Size size() const { return size_; }
@@ -106,10 +100,8 @@ class Node : public Ref {
 
     // --- actions
     Action* runAction(Action* action, int tag = -1);
-    void stopAction(Action* action);
     void stopActionsByTag(int tag);
     void stopAllActions();  // this node's only: not its children's, timers or update
-    Action* actionByTag(int tag) const;
     size_t runningActions() const { return actions_; }
 
     // --- timers and the per-frame update
@@ -118,7 +110,6 @@ class Node : public Ref {
     void schedule(std::string_view key, float interval, Timer timer);
     void scheduleOnce(std::string_view key, float delay, Timer timer);
     void unschedule(std::string_view key);
-    bool isScheduled(std::string_view key) const;
     void scheduleUpdate();
     void unscheduleUpdate();
     void unscheduleAll();
@@ -176,7 +167,6 @@ class Node : public Ref {
     Color3 color_;
     std::unique_ptr<Vec2> fraction_;
     std::string name_;
-    std::any userData_;
 };
 
 }  // namespace engine

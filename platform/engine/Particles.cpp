@@ -170,7 +170,7 @@ struct ParticleSystem::Impl {
     }
 
     float rate() const {
-        return emissionRate > 0 ? emissionRate : static_cast<float>(settings.most) / settings.life.value;
+        return static_cast<float>(settings.most) / settings.life.value;
     }
 
     Settings settings;
@@ -178,7 +178,6 @@ struct ParticleSystem::Impl {
     std::vector<Particle> particles;
     std::vector<Vertex> vertices;
     std::vector<uint16_t> indices;
-    float emissionRate = 0;
     float waiting = 0;  // a part of the next particle
     float age = 0;
     bool active = true;
@@ -200,29 +199,16 @@ ParticleSystem* ParticleSystem::create(const std::string& plist) {
 void ParticleSystem::setDuration(float seconds) { impl_->settings.duration = seconds; }
 void ParticleSystem::setTotalParticles(int count) { impl_->settings.most = count; }
 int ParticleSystem::totalParticles() const { return impl_->settings.most; }
-void ParticleSystem::setEmissionRate(float perSecond) { impl_->emissionRate = perSecond; }
 void ParticleSystem::setAngle(float degrees) { impl_->settings.angle.value = degrees; }
 float ParticleSystem::angle() const { return impl_->settings.angle.value; }
-void ParticleSystem::setAngleVariance(float degrees) { impl_->settings.angle.variance = degrees; }
-void ParticleSystem::setSpeed(float speed) { impl_->settings.speed.value = speed; }
 void ParticleSystem::setSpeedVariance(float speed) { impl_->settings.speed.variance = speed; }
 float ParticleSystem::speedVariance() const { return impl_->settings.speed.variance; }
-void ParticleSystem::setLife(float seconds) { impl_->settings.life.value = seconds; }
-void ParticleSystem::setBlend(BlendMode blend) { impl_->settings.blend = blend; }
 void ParticleSystem::setRemoveWhenFinished(bool remove) { impl_->removeWhenFinished = remove; }
 
 void ParticleSystem::stop() {
     impl_->active = false;
     impl_->age = impl_->settings.duration;
 }
-
-void ParticleSystem::restart() {
-    impl_->active = true;
-    impl_->age = 0;
-    impl_->particles.clear();
-}
-
-bool ParticleSystem::isActive() const { return impl_->active; }
 
 void ParticleSystem::update(float frameTime) {
     Impl& impl = *impl_;

@@ -15,19 +15,12 @@ class ParticleSystem : public Node {
     void setDuration(float seconds);  // -1 is endless
     void setTotalParticles(int count);
     int totalParticles() const;
-    void setEmissionRate(float perSecond);
     void setAngle(float degrees);
     float angle() const;
-    void setAngleVariance(float degrees);
-    void setSpeed(float speed);
     void setSpeedVariance(float speed);
     float speedVariance() const;
-    void setLife(float seconds);
-    void setBlend(BlendMode blend);
     void setRemoveWhenFinished(bool remove);
     void stop();  // emits no more; what flies still ends
-    void restart();
-    bool isActive() const;
 
     void update(float frameTime) override;
     void draw(Renderer& renderer) override;

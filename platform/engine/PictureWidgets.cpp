@@ -85,15 +85,9 @@ void Button::setPictures(const std::string& normal, const std::string& pressed, 
 
 void Button::setTitle(std::string_view text) {
     if (title_) return title_->setText(text);
-    title_ = Label::create(text, titleFont_, titleSize_);
+    title_ = Label::create(text, "Arial", 30);
     title_->setNormalizedPosition({0.5f, 0.5f});
     addChild(title_);
-}
-
-void Button::setTitleFont(const std::string& font, float fontSize) {
-    titleFont_ = font;
-    titleSize_ = fontSize;
-    if (title_) title_->setFont(font, fontSize);
 }
 
 void Button::setTitleColor(Color3 color) {
@@ -110,11 +104,6 @@ void Button::setSize(Size size) {
     Widget::setSize(size);
 }
 
-void Button::setSlice(Rect insets) {
-    slice_ = insets;
-    sliced_ = true;
-}
-
 // While pressed it grows about its middle, whatever its own scale does meanwhile.
 void Button::visit(Renderer& renderer) {
     if (!pressed() || zoom_ == 0) return Widget::visit(renderer);
@@ -129,7 +118,7 @@ void Button::draw(Renderer& renderer) {
     SpriteFrame* frame = off ? frames_[2] : pressed() ? frames_[1] : frames_[0];
     const bool grey = off && !frame;
     if (!frame) frame = frames_[0];
-    if (frame) drawStretched(renderer, *this, *frame, sliced_ ? &slice_ : nullptr, kNormalBlend, grey);
+    if (frame) drawStretched(renderer, *this, *frame, nullptr, kNormalBlend, grey);
 }
 
 std::string Button::description() const {

@@ -245,14 +245,6 @@ void Scheduler::unscheduleAll(const void* target) {
     impl_->targets.erase(found);
 }
 
-bool Scheduler::isScheduled(const void* target, std::string_view key) const {
-    const auto found = impl_->targets.find(target);
-    if (found == impl_->targets.end()) return false;
-    const auto& timers = found->second->timers;
-    return std::any_of(timers.begin(), timers.end(),
-                       [&](const auto& entry) { return !entry->dead && entry->key == key; });
-}
-
 void Scheduler::pause(const void* target) {
     const auto found = impl_->targets.find(target);
     if (found != impl_->targets.end()) found->second->paused = true;
@@ -293,13 +285,6 @@ void Scheduler::stopActions(Node& node, const std::function<bool(const Action&)>
         --node.actions_;
         impl_->actions[i].action->stop();
     }
-}
-
-Action* Scheduler::findAction(const Node& node, int tag) const {
-    for (const auto& running : impl_->actions) {
-        if (running.node == &node && running.action->tag() == tag) return running.action;
-    }
-    return nullptr;
 }
 
 void Scheduler::run(float frameTime) {

@@ -25,7 +25,6 @@ class Scheduler {
     void unschedule(const void* target, std::string_view key);
     void unscheduleUpdate(const void* target);
     void unscheduleAll(const void* target);
-    bool isScheduled(const void* target, std::string_view key) const;
     void pause(const void* target);
     void resume(const void* target);
 
@@ -39,7 +38,6 @@ class Scheduler {
     // Actions are run through their nodes.
     void runAction(Node& node, Action& action);
     void stopActions(Node& node, const std::function<bool(const Action&)>& which);
-    Action* findAction(const Node& node, int tag) const;
 
     // One frame: posted tasks, actions, timers, updates. What is added meanwhile first acts in the next
     // frame.

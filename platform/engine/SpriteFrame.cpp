@@ -114,8 +114,6 @@ SpriteFrame* FrameCache::find(std::string_view name) const {
     return found == impl_->frames.end() ? nullptr : found->second.get();
 }
 
-void FrameCache::add(SpriteFrame* frame, const std::string& name) { impl_->frames[name] = frame; }
-
 void FrameCache::clear() {
     impl_->frames.clear();
     impl_->sheets.clear();

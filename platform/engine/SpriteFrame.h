@@ -56,7 +56,6 @@ class FrameCache {
     bool hasSheet(const std::string& plist) const;
     void removeSheet(const std::string& plist);
     SpriteFrame* find(std::string_view name) const;  // null when no sheet holds it
-    void add(SpriteFrame* frame, const std::string& name);
     void clear();
 
   private:

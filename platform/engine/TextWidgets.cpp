@@ -192,13 +192,6 @@ void RichText::addPicture(const std::string& picture) {
     place();
 }
 
-void RichText::clear() {
-    for (Node* piece : pieces_)
-        piece->removeFromParent();
-    pieces_.clear();
-    place();
-}
-
 void RichText::setSize(Size area) {
     area_ = area;
     place();

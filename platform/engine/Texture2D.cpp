@@ -72,7 +72,8 @@ Texture2D::Texture2D(const Image& image) : width_(image.width), height_(image.he
                  image.pixels.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    setFilter(TextureFilter::Linear);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
 }
 
 Texture2D::~Texture2D() {
@@ -82,14 +83,6 @@ Texture2D::~Texture2D() {
 Size Texture2D::size() const {
     const float scale = 1 / Director::instance().contentScale();
     return {static_cast<float>(width_) * scale, static_cast<float>(height_) * scale};
-}
-
-void Texture2D::setFilter(TextureFilter filter) {
-    if (!id_) return;
-    const GLint value = filter == TextureFilter::Linear ? GL_LINEAR : GL_NEAREST;
-    glBindTexture(GL_TEXTURE_2D, id_);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, value);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, value);
 }
 
 struct TextureCache::Impl {

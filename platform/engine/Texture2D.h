@@ -12,8 +12,6 @@
 
 namespace engine {
 
-enum class TextureFilter { Linear, Nearest };
-
 // A decoded picture: premultiplied RGBA rows from the top.
 struct Image {
     int width = 0;
@@ -39,7 +37,6 @@ class Texture2D : public Ref {
     Size size() const;  // in design points
     uint32_t id() const { return id_; }
     size_t bytes() const { return static_cast<size_t>(width_) * height_ * 4; }
-    void setFilter(TextureFilter filter);
 
   protected:
     ~Texture2D() override;

@@ -73,7 +73,7 @@ void ScrollView::dragMoved(const Touch& touch) {
     const float wanted = place() + velocity_;
     const float inside = std::clamp(wanted, 0.0f, farthest());
     // Beyond its end the content follows half as far.
-    setPlace(bounces_ ? inside + (wanted - inside) / 2 : inside);
+    setPlace(inside + (wanted - inside) / 2);
 }
 
 void ScrollView::dragEnded(const Touch&) {
@@ -88,7 +88,7 @@ void ScrollView::update(float frameTime) {
     const float inside = std::clamp(now, 0.0f, farthest());
     if (now != inside) {
         velocity_ = 0;
-        now = bounces_ ? inside + (now - inside) * glide(frameTime) : inside;
+        now = inside + (now - inside) * glide(frameTime);
         if (std::abs(now - inside) < 0.5f) now = inside;
     }
     setPlace(now);
@@ -110,12 +110,6 @@ void ScrollView::visit(Renderer& renderer) {
 void ListView::addItem(Widget* item) {
     items_.push_back(item);
     inner()->addChild(item);
-    place();
-}
-
-void ListView::removeAllItems() {
-    items_.clear();
-    inner()->removeAllChildren();
     place();
 }
 
@@ -158,12 +152,6 @@ void PageView::addPage(Widget* page) {
     pages_.push_back(page);
     strip_->addChild(page);
     placePages();
-}
-
-void PageView::removeAllPages() {
-    pages_.clear();
-    strip_->removeAllChildren();
-    setCurrentPage(0);
 }
 
 void PageView::placePages() {

@@ -128,11 +128,9 @@ class Button : public Widget {
     SpriteFrame* frame() const { return frames_[0]; }
     void setZoom(float zoom) { zoom_ = zoom; }  // how much it grows while pressed; 0 for none
     void setTitle(std::string_view text);
-    void setTitleFont(const std::string& font, float fontSize);
     void setTitleColor(Color3 color);
     const std::string& title() const;
     void setSize(Size size) override;
-    void setSlice(Rect insets);
     void visit(Renderer& renderer) override;
     void draw(Renderer& renderer) override;
     std::string description() const override;
@@ -140,10 +138,6 @@ class Button : public Widget {
   private:
     Ptr<SpriteFrame> frames_[3];  // normal, pressed, disabled
     Ptr<Label> title_;
-    std::string titleFont_ = "Arial";
-    float titleSize_ = 30;
-    Rect slice_;
-    bool sliced_ = false;
     bool sized_ = false;
     float zoom_ = 0.1f;
 };
@@ -301,7 +295,6 @@ class ScrollView : public Panel, public DragTarget {
     void setSize(Size size) override;
     void setInnerSize(Size size);
     Node* inner() const { return inner_; }  // add the content here
-    void setBounces(bool bounces) { bounces_ = bounces; }
     void setBarVisible(bool visible) { barVisible_ = visible; }
     void setBarColor(Color4 color) { barColor_ = color; }
     void scrollToTop();
@@ -321,7 +314,6 @@ class ScrollView : public Panel, public DragTarget {
     Color4 barColor_{255, 255, 255, 120};
     float velocity_ = 0;
     bool dragging_ = false;
-    bool bounces_ = true;
     bool barVisible_ = true;
 };
 
@@ -330,7 +322,6 @@ class ListView : public ScrollView {
   public:
     static ListView* create() { return make<ListView>(); }
     void addItem(Widget* item);
-    void removeAllItems();
     const std::vector<Widget*>& items() const { return items_; }
     void setGap(float gap);
 
@@ -348,7 +339,6 @@ class PageView : public Panel, public DragTarget {
 
     void setSize(Size size) override;
     void addPage(Widget* page);
-    void removeAllPages();
     int pageCount() const { return static_cast<int>(pages_.size()); }
     Widget* page(int index) const { return pages_[index]; }
     int currentPage() const { return current_; }
@@ -378,7 +368,6 @@ class RichText : public Widget {
     static RichText* create() { return make<RichText>(); }
     void addText(std::string_view text, const std::string& font, float fontSize, Color3 color);
     void addPicture(const std::string& picture);
-    void clear();
     void setSize(Size area) override;
 
   private:

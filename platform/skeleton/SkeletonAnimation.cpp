@@ -158,8 +158,6 @@ struct SkeletonAnimation::Impl {
     uint64_t runs = 0;
     float timeScale = 1;
     std::string skin = "default";
-    engine::BlendMode blend = engine::kNormalBlend;
-    std::function<void(int)> started;
     std::function<void(int, const std::string&)> happened;
     std::function<void(int, int)> completed;
     std::function<void(int)> ended;
@@ -190,12 +188,8 @@ bool SkeletonAnimation::setAnimation(int track, std::string_view animation, bool
     if (!found) return false;
     Track& running = impl_->tracks[track] = {std::string(animation), found, loop, false, 0, 0, ++impl_->runs};
     impl_->apply(running);
-    const auto heard = impl_->started;
-    if (heard) heard(track);
     return true;
 }
-
-void SkeletonAnimation::clearTrack(int track) { impl_->tracks.erase(track); }
 
 std::string SkeletonAnimation::currentAnimation(int track) const {
     const auto found = impl_->tracks.find(track);
@@ -212,7 +206,6 @@ float SkeletonAnimation::animationSeconds(std::string_view animation) const {
 }
 
 void SkeletonAnimation::setTimeScale(float scale) { impl_->timeScale = scale; }
-float SkeletonAnimation::timeScale() const { return impl_->timeScale; }
 
 void SkeletonAnimation::setSkin(std::string_view skin) {
     impl_->skin = skin;
@@ -237,8 +230,6 @@ void SkeletonAnimation::setSlotsToSetupPose() {
     impl_->wasReset = true;
 }
 
-void SkeletonAnimation::setBlend(engine::BlendMode blend) { impl_->blend = blend; }
-
 std::optional<Vec2> SkeletonAnimation::bonePosition(std::string_view bone) const {
     const int index = impl_->data->findBone(bone);
     if (index < 0) return std::nullopt;
@@ -246,7 +237,6 @@ std::optional<Vec2> SkeletonAnimation::bonePosition(std::string_view bone) const
     return Vec2{place.tx, place.ty};
 }
 
-void SkeletonAnimation::onStart(std::function<void(int)> heard) { impl_->started = std::move(heard); }
 void SkeletonAnimation::onEvent(std::function<void(int, const std::string&)> heard) {
     impl_->happened = std::move(heard);
 }
@@ -323,7 +313,7 @@ void SkeletonAnimation::draw(engine::Renderer& renderer) {
         const Region* region = pose.region;
         if (!region || pose.color.a == 0) continue;
         const Slot& slot = impl_->data->slots[index];
-        const engine::BlendMode wanted = slot.additive ? engine::kAdditiveBlend : impl_->blend;
+        const engine::BlendMode wanted = slot.additive ? engine::kAdditiveBlend : engine::kNormalBlend;
         if (region->texture != texture || wanted != blend) {
             flush();
             texture = region->texture;

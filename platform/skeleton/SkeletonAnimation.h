@@ -27,24 +27,20 @@ class SkeletonAnimation : public engine::Node {
 
     // False, and the pose stays, when there is no animation of that name.
     bool setAnimation(int track, std::string_view animation, bool loop);
-    void clearTrack(int track);
     std::string currentAnimation(int track = 0) const;  // empty when none was set
     bool hasAnimation(std::string_view animation) const;
     float animationSeconds(std::string_view animation) const;  // 0 when there is none
     void setTimeScale(float scale);
-    float timeScale() const;
 
     void setSkin(std::string_view skin);
     // What plays goes on from where it is; what played before leaves nothing behind.
     void setToSetupPose();
     void setBonesToSetupPose();
     void setSlotsToSetupPose();
-    void setBlend(engine::BlendMode blend);
 
     // A bone's place in this node's coordinates, the skeleton's own scale included.
     std::optional<engine::Vec2> bonePosition(std::string_view bone) const;
 
-    void onStart(std::function<void(int track)> heard);
     void onEvent(std::function<void(int track, const std::string& event)> heard);
     void onComplete(std::function<void(int track, int loops)> heard);
     void onEnd(std::function<void(int track)> heard);

@@ -10,8 +10,6 @@ namespace sample {
 // A line is the row, from the top, in which it crosses each reel.
 using PayLine = std::vector<int>;
 
-inline int payLineCount(int reels, int) { return reels == 3 ? 27 : 50; }
-
 // The calmest lines first: straight ones, then those with few and small steps; the middle before the rest.
 inline std::vector<PayLine> payLines(int reels, int rows) {
     std::vector<PayLine> lines;
@@ -36,7 +34,7 @@ inline std::vector<PayLine> payLines(int reels, int rows) {
     };
     std::stable_sort(lines.begin(), lines.end(),
                      [&](const PayLine& a, const PayLine& b) { return unrest(a) < unrest(b); });
-    lines.resize(static_cast<size_t>(payLineCount(reels, rows)));
+    lines.resize(static_cast<size_t>(reels == 3 ? 27 : 50));
     return lines;
 }
 

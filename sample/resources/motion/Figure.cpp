@@ -105,10 +105,6 @@ void Figure::bone(const std::string& name, Place place, const std::string& paren
     bones_.push_back({name, parent, place});
 }
 
-bool Figure::hasBone(const std::string& name) const {
-    return std::any_of(bones_.begin(), bones_.end(), [&](const Bone& bone) { return bone.name == name; });
-}
-
 void Figure::picture(const std::string& slot, const std::string& bone, const Attachment& attachment,
                      double opacity, bool additive) {
     slots_.push_back({slot, bone, opacity, additive});

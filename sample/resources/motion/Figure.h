@@ -67,7 +67,6 @@ class Figure {
     // What the slot shows in a skin instead.
     void skin(const std::string& name, const std::string& slot, const Attachment& attachment);
     Animation& animation(const std::string& name) { return animations_[name]; }
-    bool hasBone(const std::string& name) const;
 
     void write(const std::filesystem::path& file) const;
 

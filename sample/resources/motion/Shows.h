@@ -52,16 +52,12 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_cowboy_freespin",
       "rays@0,0*1000 =num@0,0*420x200 🤠@-420,0*240 🐎@420,0*240 ~FREE_SPINS!@0,210*200",
       "freespin whole 3 number_in@0.6"}},
-    {"cowboy", {"game_cowboy_dankong", "💥@0,0*220", "finish act 1"}},
 
     {"egypt",
      {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-60*330 👸@0,-60*250 ~WILD_MAGIC!@0,165*170",
       "change whole 4.8"}},
     {"egypt",
      {"game_egypt_bonusgame_door", "panel@0,34*294x472 ☀️@0,140*150 🐫@0,-50*150", "open out 0.7"}},
-    {"egypt", {"game_egypt_bonusgame_chest1", "🏺@0,0*240", "open act 1, finish act 1"}},
-    {"egypt", {"game_egypt_bonusgame_chest2", "⚱️@0,0*240", "open act 1, finish act 1"}},
-    {"egypt", {"game_egypt_bonusgame_chest3", "🧰@0,0*240", "open act 1, finish act 1"}},
 
     {"pirate",
      {"game_pirate_ship", "rays@0,0*900 🌊@-170,-150*260 ⛵@0,20*460 🌊@130,-170*280", "finish whole 2.2"}},
@@ -126,7 +122,6 @@ inline constexpr RoomShow kRoomShows[] = {
       "=num_bz:FREE_SPINS@0,-180*260x130",
       "finish whole 3 finish@0.7"}},
 
-    {"flower", {"game_flower_box", "🎁@0,0*300", "finish act 1.2"}},
     {"flower",
      {"game_flower_collect", "rays@0,0*900 🧚@0,150*330 💐@0,-60*240 ~FLOWER/BONUS!@0,-190*250",
       "finish whole 4"}},
@@ -138,8 +133,6 @@ inline constexpr RoomShow kRoomShows[] = {
     {"flower",
      {"bonus_flower3", "🌻@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
     {"flower", {"bonus_flower_fairy", "🧚@0,0*380", "stand idle 2.4, finish act 1.2"}},
-    {"flower", {"bonus_flower_fg", "🌿@0,0*240", "finish idle 2"}},
-    {"flower", {"bonus_flower_box", "🎁@0,0*260", "finish act 1.2"}},
 
     // A light around the reel that may bring the third scatter; the game places it two columns aside.
     {"circus", {"game_circus_choose", "glow@-563,45*420 ring@-563,45*320x800", "stop_1 idle 0.8"}},
@@ -165,7 +158,6 @@ inline constexpr RoomShow kRoomShows[] = {
       "x2 whole 1.2, x3 whole 1.2, x4 whole 1.2, x5 whole 1.2, x10 whole 1.2", "game_circus_multiple"}},
 
     {"diamond777", {"game_diamond777_jackpot4to8_diamond", "💎@0,0*60", "finish idle 2"}},
-    {"diamond777", {"game_diamond777_jackpot9_diamond", "💎@0,0*90", "finish idle 2"}},
 
     // Day leaves the room's own background as it is.
     {"vampire",
@@ -214,7 +206,6 @@ inline constexpr RoomShow kRoomShows[] = {
       "rays@0,60*1200 panel@0,-40*1100x820 🎃@0,450*190 ~JACKPOT!@0,320*130 ~CANDIES@-260,160*80 "
       "=n1@40,165*260x180 =n2@0,-45*980x200 ~SHARE@-270,-290*70 =select@-420,-290*90x90 =btn@60,-290",
       "start in 0.8, breath idle 2, over out 0.2", "game_halloween_collect"}},
-    {"halloween", {"game_halloween_collect_bg", "glow@0,0*900", "breath idle 2", "game_halloween_collect"}},
 
     {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
     {"polar",
@@ -257,7 +248,6 @@ inline constexpr RoomShow kRoomShows[] = {
 
     {"magic", {"game_magic_part", "glow@0,0*420 🧙@0,0*330", "breath idle 2.4, change_to_wild act 1.2"}},
     {"magic", {"game_magic_collect_part", "🎪@0,0*110", "breath idle 2, collect act 1"}},
-    {"magic", {"game_magic_collect_ui", "🎈@0,0*110", "breath idle 2, start act 1"}},
     {"magic",
      {"game_magic_collect_ui_3", "🎈@0,0*120 ~3@0,8*70", "breath idle 2, start act 1",
       "game_magic_collect_ui"}},
@@ -267,9 +257,6 @@ inline constexpr RoomShow kRoomShows[] = {
     {"magic",
      {"game_magic_collect_ui_11", "🎈@0,0*120 ~11@0,8*70", "breath idle 2, start act 1",
       "game_magic_collect_ui"}},
-    {"magic", {"game_magic_bg1", "glow@0,0*900", "breath idle 2"}},
-    {"magic", {"game_magic_bg2", "glow@0,0*900", "breath idle 2"}},
-    {"magic", {"game_magic_settlement", "glow@0,0*900", "breath idle 2"}},
     {"magic",
      {"game_magic_settlement_freespin",
       "rays@0,60*1100 panel@0,0*820x540 🎩@0,320*270 ~FREE_SPINS!@0,160*150 =freespin_num@0,10*320x170 "
