@@ -3,6 +3,7 @@
 #include "common/CommonHelper.h"
 #include "engine/LayoutFile.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 
 using namespace engine;
 
@@ -41,8 +42,7 @@ bool BonusGameDialog::initUI() {
             win->setScale(0.4f);
         }
     }
-    if (auto* line = panel->findByName<BitmapText>("line"))
-        line->setText(std::to_string(total_) + " x " + amount(bet_, 1));
+    writeText(*panel, "line", std::to_string(total_) + " x " + amount(bet_, 1));
     if (auto* button = panel->findByName<Widget>("button1"))
         onPressed(
             *button, [this] { leave(); }, "common/button_press_2.mp3");

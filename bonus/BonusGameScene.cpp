@@ -22,7 +22,6 @@ constexpr const char* kRoom = "LocalPool/CurRoomID";
 constexpr const char* kPick = "LocalPool/BonusGameSelected";
 constexpr const char* kGame = "LocalPool/BonusGameStart";
 constexpr const char* kAnswer = "NetPool/BonusGameResultInfo";
-constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
 
 }  // namespace
 
@@ -116,7 +115,7 @@ void BonusGameScene::tellEnd() {
 
 void BonusGameScene::endSound() {
     SoundMgr::getInstance().stopMusic();
-    SoundMgr::getInstance().playEffect(game_.endSound);
+    playSound(game_.endSound);
 }
 
 void BonusGameScene::showResult(int total, double bets) {

@@ -11,8 +11,6 @@ using namespace Common;
 
 namespace {
 
-constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
-
 BonusAnswer readAnswer() {
     return praseJson(readOr<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", {}).jsondata);
 }

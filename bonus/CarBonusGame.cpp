@@ -55,7 +55,7 @@ void CarBonusGame::reveal(const BonusAnswer& answer) {
     if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     const int k = pickedTag() + 1;
-    SoundMgr::getInstance().playEffect(last.type != 0 ? "cars_tap01.mp3" : "cars_tap02.mp3");
+    playSound(last.type != 0 ? "cars_tap01.mp3" : "cars_tap02.mp3");
     open(k, last, 0.5f, 0.5f);
     const Node& item = part("boxitem_", k);
     addChild(CreateAnimation("cars_bonusgame_effect_boxopen01_%d.png", 1, 24,
@@ -84,7 +84,7 @@ void CarBonusGame::mountPart(const BonusAnswer& answer) {
     partOf(item, "light")
         .runAction(
             act::sequence({act::delay(0.5f), act::fadeIn(0.7f), act::fadeOut(0.7f), act::call([this, answer] {
-                               SoundMgr::getInstance().playEffect("cars_done.mp3");
+                               playSound("cars_done.mp3");
                                openOthers(answer);
                            })}));
 }

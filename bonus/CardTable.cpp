@@ -104,7 +104,7 @@ Node* makeCard(int card) {
 }
 
 Action* sound(const char* file) {
-    return act::call([file] { SoundMgr::getInstance().playEffect(file); });
+    return act::call([file] { playSound(file); });
 }
 
 }  // namespace
@@ -163,7 +163,7 @@ void CardTable::dropChance() {
 
 void CardTable::switchBet(BET_TYPE bet) {
     const BetLook& look = kBets[bet == BET_SUIT];
-    SoundMgr::getInstance().playEffect(look.sound);
+    playSound(look.sound);
     if (auto* tips = part<ImageView>("ChooseTips")) tips->setPicture(look.tips, PictureSource::Frame);
     const auto light = [&](const char* name, const std::string& file, bool isOn) {
         const std::string face = file + (isOn ? "_on.png" : "_off.png");
@@ -191,7 +191,7 @@ void CardTable::enableGuesses(bool enabled) {
 }
 
 void CardTable::deal(int card, bool isRight) {
-    SoundMgr::getInstance().playEffect("sound/double_poker01.mp3");
+    playSound("sound/double_poker01.mp3");
     const Vec2 middle = place(0.5f, 0.5f), turning = middle - Vec2{200, 0};
     ImageView* back = ImageView::create("game_double_poker_behind.png", PictureSource::Frame);
     back->setAnchor({1, 0.5f});

@@ -18,8 +18,6 @@ constexpr const char* kCoins[] = {"game_scene_classic_bonusgame_twocoins.png",
 constexpr BonusGame kGame = {"ClassicalBonusGameScene", "classicbonusgame_resault.csb", "classic_win_bgm.mp3",
                              "levelUp_box.mp3"};
 
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
 }  // namespace
 
 ClassicalBonusGame::ClassicalBonusGame() : BonusGameScene(kGame) {}

@@ -20,8 +20,6 @@ constexpr BonusGame kGame = {.window = "CowboyBonusGameScene",
                              .soundAtResult = true,
                              .answers = {.keepsAll = true}};
 
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
 std::string item(int target, const char* piece = "") { return "item" + std::to_string(target) + piece; }
 
 }  // namespace

@@ -24,8 +24,6 @@ constexpr const char* kRulesSeen = "FirstDouble";
 constexpr int kCoverZ = 201;
 constexpr float kForEver = 0;
 
-void playSound(const char* file) { SoundMgr::getInstance().playEffect(file); }
-
 }  // namespace
 
 bool DoubleGameLayer::initUI() {

@@ -7,14 +7,13 @@
 #include "net/AccountRecords.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
 using namespace Common;
 
 namespace {
-
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
 
 int64_t at(const std::vector<int>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : 0;
@@ -34,13 +33,10 @@ bool DoubleTurntableDialog::creatBg() {
     dim(*this);
     wheel_->setPosition(size().width / 2, size().height / 2);
     addChild(wheel_);
-    const auto write = [this](const std::string& label, const std::string& text) {
-        if (auto* number = wheel_->findByName<BitmapText>(label)) number->setText(text);
-    };
     for (size_t i = 0; i < answer_.bet_list.size(); ++i)
-        write("multiply" + std::to_string(i + 1) + "_num", std::to_string(answer_.bet_list[i]));
+        writeText(*wheel_, "multiply" + std::to_string(i + 1) + "_num", std::to_string(answer_.bet_list[i]));
     for (size_t i = 0; i < answer_.coin_list.size(); ++i)
-        write("coins_num" + std::to_string(i + 1), "$" + std::to_string(answer_.coin_list[i]));
+        writeText(*wheel_, "coins_num" + std::to_string(i + 1), "$" + std::to_string(answer_.coin_list[i]));
     onPressed(
         *spin_, [this] { onSpinButton(); }, "dog_reel_on.mp3");
     return true;

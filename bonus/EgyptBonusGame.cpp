@@ -18,8 +18,6 @@ std::string door(int number, const char* part = "") { return "door_0" + std::to_
 // The chest that is found after so many picks.
 int chestAfter(size_t picks) { return static_cast<int>(picks) / 2 + 1; }
 
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
 }  // namespace
 
 EgyptBonusGame::EgyptBonusGame() : BonusGameScene(kGame) {}

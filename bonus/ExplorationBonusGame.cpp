@@ -64,7 +64,7 @@ float ExplorationBonusGame::showBoard(const BonusAnswer& answer) {
 }
 
 void ExplorationBonusGame::unlock(int level) {
-    SoundMgr::getInstance().playEffect("exploration_unlock.mp3");
+    playSound("exploration_unlock.mp3");
     const std::string flash = "exploration_b_box" + std::to_string(level + 1) + "_%d.png";
     for (int box = 0; box < kBoxes[level]; ++box) {
         auto& closed = part<Widget>(piece(level, box, "_nor"));
@@ -97,7 +97,7 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
         };
         if (found.isPicked) {
             const bool isGood = found.thing.type == 1;
-            SoundMgr::getInstance().playEffect(isGood ? "exploration_right.mp3" : "exploration_bad.mp3");
+            playSound(isGood ? "exploration_right.mp3" : "exploration_bad.mp3");
             const Vec2 place = part(piece(level, box, "_nor")).worldPosition();
             sparkle(*this, isGood ? "exploration_b_par01.plist" : "exploration_b_par03.plist", place, 0, 1);
             if (isGood) sparkle(*this, "exploration_b_par02.plist", place, 0, 1);

@@ -130,7 +130,7 @@ void FarmBonusGame::showField(const BonusAnswer& answer) {
 
 void FarmBonusGame::picked() {
     if (onField_) return water();
-    SoundMgr::getInstance().playEffect("farm_choose_kettle01.mp3");
+    playSound("farm_choose_kettle01.mp3");
     UISpriteFrameAnimationMgr::getInstance().create(&part("kettle", pickedTag()),
                                                     {.format = "effects_farm_bonusgame_shan_%d.png",
                                                      .end = 22,
@@ -154,9 +154,9 @@ void FarmBonusGame::revealCans(const BonusAnswer& answer) {
                      [this](int n, const BonusThing& thing) { openCan(n, thing, false); });
     auto& count = part<BitmapText>("kettlenumber_fnt");
     count.setText("X" + std::to_string(last.value));
-    count.runAction(act::sequence(
-        {act::delay(1.9f), act::call([] { SoundMgr::getInstance().playEffect("farm_choose_kettle02.mp3"); }),
-         act::delay(1), act::fadeIn(0.5f), act::call([this, answer] { rebuild(answer); })}));
+    count.runAction(
+        act::sequence({act::delay(1.9f), act::call([] { playSound("farm_choose_kettle02.mp3"); }),
+                       act::delay(1), act::fadeIn(0.5f), act::call([this, answer] { rebuild(answer); })}));
 }
 
 // The picked can flies to the counter, the others leave.
@@ -191,7 +191,7 @@ void FarmBonusGame::openCan(int number, const BonusThing& thing, bool isPicked) 
 // --- the field
 
 void FarmBonusGame::water() {
-    SoundMgr::getInstance().playEffect("farm_tap_land.mp3");
+    playSound("farm_tap_land.mp3");
     left_ = std::max(left_, 1) - 1;
     setNumber("kettlenumber_fnt", left_);
     const Node& plot = part("earth", pickedTag());
@@ -219,7 +219,7 @@ void FarmBonusGame::grow(const BonusAnswer& answer) {
     seed.stopAllActions();
     seed.setOpacity(0);
     for (const char* sound : plant.sounds) {
-        if (sound) SoundMgr::getInstance().playEffect(sound);
+        if (sound) playSound(sound);
     }
     const Node& place = partOf(plot, "zhiwu");
     if (plant.skeleton) {

@@ -77,7 +77,7 @@ void FlowerBonusGame::showEnd(const BonusAnswer& answer) {
 }
 
 void FlowerBonusGame::picked() {
-    SoundMgr::getInstance().playEffect("flower_click_on.mp3");
+    playSound("flower_click_on.mp3");
     if (fairy_) fairy_->setAnimation(0, "finish", false);
     after(1.5f, [this] {
         Sprite* light = CreateAnimation("flower_b_get01_%d.png", 1, 74,
@@ -92,7 +92,7 @@ void FlowerBonusGame::picked() {
 void FlowerBonusGame::reveal(const BonusAnswer& answer) {
     if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
-    SoundMgr::getInstance().playEffect(last.type != 0 ? "flower_flo_open.mp3" : "flower_flo_die.mp3");
+    playSound(last.type != 0 ? "flower_flo_open.mp3" : "flower_flo_die.mp3");
     play(flowerOf(last), last.type != 0 ? "open" : "die", false);
     after(2, [this, answer] { rebuild(answer); });
 }

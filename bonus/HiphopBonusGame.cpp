@@ -25,8 +25,6 @@ constexpr const char* kPrizeFont = "slots_hippop_turntable_bigwhite.fnt";
 // What a sector holds, by the type of its thing.
 enum Sector { COINS = 1, SYMBOLS = 2 };
 
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
 ImageView* symbolPicture(int symbol) {
     const ST_RoomInfo* room = findRoom(Common::readOr("LocalPool/CurRoomID", 0));
     if (!room) return nullptr;

@@ -74,14 +74,14 @@ Node* HuntBonusGame::freeMark(int type) const {
 }
 
 void HuntBonusGame::picked() {
-    SoundMgr::getInstance().playEffect("africa_tap01.mp3");
+    playSound("africa_tap01.mp3");
     askServer();
 }
 
 void HuntBonusGame::reveal(const BonusAnswer& answer) {
     if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
-    SoundMgr::getInstance().playEffect(last.type == kDoubles ? hunt_.doubleSound : hunt_.foundSound);
+    playSound(last.type == kDoubles ? hunt_.doubleSound : hunt_.foundSound);
     auto& animal = part<ImageView>(hunt_.animal, pickedTag() + 1);
     animal.setPicture(pictureOf(last), PictureSource::Frame);
     animal.runAction(act::fadeIn(0.5f));
@@ -95,7 +95,7 @@ void HuntBonusGame::reveal(const BonusAnswer& answer) {
 void HuntBonusGame::count(const BonusAnswer& answer) {
     const int type = answer.selected_btns.back().type;
     if (type == kDoubles) {
-        SoundMgr::getInstance().playEffect("num_double.mp3");
+        playSound("num_double.mp3");
         doubled(answer);
     } else if (Node* found = freeMark(type)) {
         flyFromPick(*found, hunt_.flySound);
@@ -105,13 +105,13 @@ void HuntBonusGame::count(const BonusAnswer& answer) {
 }
 
 void HuntBonusGame::flyFromPick(Node& target, const char* sound, std::function<void()> landed) {
-    SoundMgr::getInstance().playEffect(sound);
+    playSound(sound);
     fly(*this,
         {.particles = "africa_bonusgame_effect_par01.plist",
          .from = part(hunt_.points, pickedTag() + 1).worldPosition(),
          .to = target.worldPosition()},
         [landed = std::move(landed)] {
-            SoundMgr::getInstance().playEffect("get_num.mp3");
+            playSound("get_num.mp3");
             if (landed) landed();
         });
 }

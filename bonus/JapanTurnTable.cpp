@@ -7,6 +7,7 @@
 #include "net/RoomRecords.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 
@@ -18,8 +19,6 @@ namespace {
 constexpr int kRounds = 10;
 constexpr float kWildStops = 8, kTimesStop = 14, kStays = 2.4f, kSlides = 0.5f;  // seconds
 
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
 }  // namespace
 
 // The wheel hangs above the screen until the figure has announced it.
@@ -29,10 +28,8 @@ bool JapanTurnTable::creatBg() {
     wild_ = wheel_ ? wheel_->findByName("round_wild") : nullptr;
     auto* button = wheel_ ? wheel_->findByName<Widget>("spin") : nullptr;
     if (!times_ || !wild_ || !button) return false;
-    for (size_t i = 0; i < answer_.freespin_list.size(); ++i) {
-        if (auto* number = times_->findByName<BitmapText>("coins_num" + std::to_string(i + 1)))
-            number->setText(std::to_string(answer_.freespin_list[i]));
-    }
+    for (size_t i = 0; i < answer_.freespin_list.size(); ++i)
+        writeText(*times_, "coins_num" + std::to_string(i + 1), std::to_string(answer_.freespin_list[i]));
     onPressed(
         *button, [this, button] { spin(*button); }, "japan_reel_on.mp3");
     dim(*this);

@@ -17,8 +17,6 @@ constexpr BonusGame kGame = {.window = "JewelryBonusGameScene",
                              .endSound = "popup_all.mp3",
                              .answers = {.stepEnds = true}};
 
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
 std::string pictureOf(const char* kind, const BonusThing& thing) {
     return kind + std::to_string(thing.type) + ".png";
 }

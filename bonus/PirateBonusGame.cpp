@@ -44,7 +44,7 @@ void PirateBonusGame::picked() {
     if (atSea_) {
         fire();
     } else {
-        SoundMgr::getInstance().playEffect("pirate_tap01.mp3");
+        playSound("pirate_tap01.mp3");
         pulseForEver(part("box_0" + std::to_string(pickedTag()) + "_close"), 0.7f);
     }
     askServer();
@@ -119,7 +119,7 @@ void PirateBonusGame::showFleet(const BonusAnswer& answer) {
 }
 
 void PirateBonusGame::fire() {
-    SoundMgr::getInstance().playEffect("pirate_fire.mp3");
+    playSound("pirate_fire.mp3");
     left_ = std::max(left_, 1) - 1;
     setNumber("sheels_num", left_);
     Node& gun = part("bg_gun");
@@ -131,7 +131,7 @@ void PirateBonusGame::fire() {
 }
 
 void PirateBonusGame::shoot(const BonusAnswer& answer) {
-    SoundMgr::getInstance().playEffect("pirate_fly.mp3");
+    playSound("pirate_fly.mp3");
     const Node& target = ship(std::to_string(pickedTag()), "_bad");
     const Vec2 place = target.position() + Vec2{0, target.size().height / 2 + 20};
     Sprite* ball =
@@ -139,7 +139,7 @@ void PirateBonusGame::shoot(const BonusAnswer& answer) {
     board().addChild(ball, kAbove, "bulletEffect");
     ball->runAction(act::sequence(
         {act::moveTo(0.5f, place), act::call([this, answer, place] {
-             SoundMgr::getInstance().playEffect("pirate_boom.mp3");
+             playSound("pirate_boom.mp3");
              board().addChild(CreateAnimation("pirates_b_hit01_%d.png", 1, 33, place), kAbove, "hitEffect");
              hit(answer);
          }),
@@ -153,11 +153,10 @@ void PirateBonusGame::hit(const BonusAnswer& answer) {
     ship(number, "_bad").setVisible(true);
     auto& prize = ship<BitmapText>(number, "_num");
     prize.setText(prizeOf(last));
-    prize.runAction(act::sequence({act::delay(1), act::call([last] {
-                                       SoundMgr::getInstance().playEffect(
-                                           last.type == kMoreShells ? "pirate_add.mp3" : "pirate_score.mp3");
-                                   }),
-                                   act::fadeIn(0.5f)}));
+    prize.runAction(act::sequence(
+        {act::delay(1),
+         act::call([last] { playSound(last.type == kMoreShells ? "pirate_add.mp3" : "pirate_score.mp3"); }),
+         act::fadeIn(0.5f)}));
     after(2, [this, answer] { rebuild(answer); });
 }
 

@@ -1,7 +1,5 @@
 #include "bonus/PolarBonusGame.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
@@ -18,10 +16,6 @@ using skeleton::SkeletonAnimation;
 namespace {
 
 constexpr float kThinks = 2, kFlies = 0.5f, kCollects = 1, kStays = 3;  // seconds
-
-void playSound(const char* name) { SoundMgr::getInstance().playEffect(name); }
-
-std::string written(double coins) { return Common::CommonHelper::FormatWithCommas(std::floor(coins), 0); }
 
 }  // namespace
 
@@ -85,7 +79,7 @@ PolarBonusGame::Penguin* PolarBonusGame::take(const BonusThing& thing) {
 
 void PolarBonusGame::showResult() {
     result_->setText("X" + std::to_string(factor_));
-    coins_->setText(written(answer_.money * factor_));
+    coins_->setText(Common::CommonHelper::WholeAmountText(answer_.money * factor_));
 }
 
 void PolarBonusGame::answered() {
@@ -147,8 +141,8 @@ void PolarBonusGame::restShow() {
     figure->onEvent([this, figure](int, const std::string& event) {
         if (event != "finish") return;
         const auto at = [figure](const char* bone) { return figure->bonePosition(bone).value_or(Vec2{}); };
-        Label* money = addText(*figure, written(answer_.money * factor_), "slots_polar_freespin_blue.fnt",
-                               at("money_bz"), 0.8f, {0.5f, 0.5f}, 100);
+        Label* money = addText(*figure, Common::CommonHelper::WholeAmountText(answer_.money * factor_),
+                               "slots_polar_freespin_blue.fnt", at("money_bz"), 0.8f, {0.5f, 0.5f}, 100);
         auto* button = Button::create("game_scene_polar_chess_bonusgame_backtogame_btn_up.png",
                                       "game_scene_polar_chess_bonusgame_backtogame_btn_down.png", {},
                                       PictureSource::Frame);

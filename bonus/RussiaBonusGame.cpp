@@ -43,7 +43,7 @@ void RussiaBonusGame::reveal(const BonusAnswer& answer) {
     if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     const int k = pickedTag() + 1;
-    SoundMgr::getInstance().playEffect(last.type != 0 ? "russia_tap01.mp3" : "russia_tap02.mp3");
+    playSound(last.type != 0 ? "russia_tap01.mp3" : "russia_tap02.mp3");
     part<ImageView>("childbody").setPicture(halfOf(last), PictureSource::Frame);
     setNumber("fenshu" + std::to_string(k), last.value);
     part("fenshu", k).runAction(act::fadeIn(0.5f));

@@ -45,7 +45,7 @@ bool SecondChanceOffer::init() {
     seconds_ = Label::createWithBitmapFont("slots_freespinyellow_glow.fnt", "10");
     seconds_->setScale(0.6f);
     add(seconds_, 0.5f, 0.5f, 120);
-    if (isFree) SoundMgr::getInstance().playEffect("sound/vocie_double_chance.mp3");
+    if (isFree) playSound("sound/vocie_double_chance.mp3");
     scheduleUpdate();
     return true;
 }
@@ -55,7 +55,7 @@ void SecondChanceOffer::update(float elapsed) {
     sinceTick_ += elapsed;
     if (sinceTick_ >= 1) {
         sinceTick_ = 0;
-        SoundMgr::getInstance().playEffect("sound/double_end.mp3");
+        playSound("sound/double_end.mp3");
     }
     if (left_ <= 0) {
         unscheduleUpdate();

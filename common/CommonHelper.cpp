@@ -64,6 +64,11 @@ std::string CommonHelper::AmountText(double value) {
     return FormatWithCommas(value, std::abs(value - std::round(value)) < 0.005 ? 0 : 2);
 }
 
+std::string CommonHelper::WholeAmountText(double value) {
+    constexpr double kNoise = 1e-6;  // 100 * 0.29 is a little less than 29
+    return FormatWithCommas(std::floor(value + kNoise), 0);
+}
+
 std::string CommonHelper::AmountFormatWithDigit(double value, std::string_view unit, int digits) {
     const double size = unitSize(unit);
     return size > 0 ? FormatWithCommas(value / size, digits) + std::string(unit)

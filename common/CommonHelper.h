@@ -18,7 +18,8 @@ class CommonHelper {
     static bool IsDigit(std::string_view text);      // "-12.5"
 
     static std::string FormatWithCommas(double value, int digits);  // "1,234,567.89"
-    static std::string AmountText(double value);  // the same with cents only where there are any
+    static std::string AmountText(double value);       // the same with cents only where there are any
+    static std::string WholeAmountText(double value);  // cut to whole coins
     // In units of "K", "M" or "B", rounded or cut off; any other unit leaves the value whole.
     static std::string AmountFormatWithDigit(double value, std::string_view unit, int digits);
     static std::string AmountWithDigit(double value, std::string_view unit, int digits);

@@ -21,7 +21,6 @@ constexpr const char* kUnanswered = "unanswered_purchases";
 constexpr const char* kFieldEnd = "\x1f";
 constexpr const char* kRecordEnd = "\x1e";
 constexpr const char* kTimer = "answer";
-constexpr float kAnswerWithin = 30;
 
 void post(int message) { MessageCenter::getInstance().sendMessage(message); }
 

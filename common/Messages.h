@@ -169,4 +169,7 @@ enum MessageId : int {
     LOCAL_RATEUS_NOTIFY = 9102,
 };
 
+// Seconds that the server has for an answer. Later the connection counts as lost: MSG_SERVER_ERROR.
+inline constexpr float kAnswerWithin = 30;
+
 }  // namespace Common

@@ -17,6 +17,7 @@
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
 
@@ -207,11 +208,8 @@ void BottomBar::showGifts() {
         const Gift& gift = gifts_[i];
         const long left = secondsLeft(gift.readyAt);
         isReady |= left == 0;
-        const auto write = [&](const char* name, const std::string& text) {
-            if (auto* label = pages_[i]->findByName<BitmapText>(name)) label->setText(text);
-        };
-        write("text1", std::to_string(static_cast<int64_t>(gift.record.user_get_coins)));
-        write("text2", "in " + Time::NormalizeTimeString(left));
+        writeText(*pages_[i], "text1", std::to_string(static_cast<int64_t>(gift.record.user_get_coins)));
+        writeText(*pages_[i], "text2", "in " + Time::NormalizeTimeString(left));
         bars_[i]->setPercent(100 * (1 - static_cast<float>(left) / static_cast<float>(gift.period)));
     }
     isReady &= !isCollecting_;
@@ -238,7 +236,7 @@ void BottomBar::collected(size_t gift) {
     readGifts();
     showGifts();
     flyCoinsToTopBar(*giftFrame_, 25, 150, [self = Ptr<BottomBar>(this), gift] {
-        SoundMgr::getInstance().playEffect("sound/coins_run.mp3");
+        playSound("sound/coins_run.mp3");
         self->isCollecting_ = false;
         self->showGifts();
         postMoney(kGifts[gift].reason);
@@ -252,7 +250,7 @@ void BottomBar::collected(size_t gift) {
 void BottomBar::offerVideo() {
     if (!SystemFeature::canShowVideoAD()) return;
     constexpr const char* kQuestion = "LocalPool/ReqAD";
-    store(kQuestion, ST_ReqAD{.ad_pos = 7});
+    store(kQuestion, ST_ReqAD{.ad_pos = ADVERT_DAILY_GIFT});
     const auto open = [] { queueWindow("WatchVideoDialog", "WatchVideoDialog", GROUP_FORCED); };
     waitFor(LOCAL_AD_MESSAGE_BEGIN, open, {}, {}, {.path = kQuestion});
 }

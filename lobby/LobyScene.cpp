@@ -43,9 +43,8 @@ const Look& look() { return kLooks[UserDefaults::instance().getInt("holiday", 0)
 
 // The slot room asks for an advert when it is entered or left; the answer may come here.
 void showAdvert() {
-    constexpr int kRoomLeft = 2, kRoomEntered = 3;
     const auto advert = Common::readOr<ST_ReqAD>("NetPool/ReqAD", {});
-    if (advert.ad_pos != kRoomLeft && advert.ad_pos != kRoomEntered) return;
+    if (advert.ad_pos != ADVERT_ROOM_LEFT && advert.ad_pos != ADVERT_ROOM_ENTERED) return;
     if (advert.ad_type == 1) Common::SystemFeature::showFullScreenAD();
     if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
 }

@@ -56,7 +56,6 @@ constexpr LayoutRow kOfferRows[] = {
 constexpr int kCounted = 6;
 constexpr const char* kVersion = "LocalPool/VersionCode";
 constexpr const char* kSilence = "silence";
-constexpr float kAnswerWithin = 30;
 
 }  // namespace
 
@@ -74,7 +73,7 @@ bool LoginScene::initUI() {
     barFrame_->addChild(bar_);
     bar_->setNormalizedPosition({0.5f, 0.5f});
 
-    SoundMgr::getInstance().playEffect("sound/vocie_welcome_01.mp3");
+    playSound("sound/vocie_welcome_01.mp3");
     const Size area = background->size();
     UISpineAnimationMgr::getInstance().createAnimationToParent(background,
                                                                {.skeleton = "spine_homepage_new",
@@ -122,7 +121,7 @@ bool LoginScene::bindUICallback() {
 void LoginScene::onExit() {
     // A login that broke off is followed by another, and its server would refuse these.
     if (isReady()) {
-        store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = 1});
+        store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = ADVERT_LOGIN});
         sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
         store("LocalPool/CurRoomID", 0);
         sendMessage(LOCAL_ENTER_ROOM, "LocalPool/CurRoomID");
@@ -181,7 +180,7 @@ void LoginScene::offerFriends() {
 }
 
 void LoginScene::endOffer() {
-    SoundMgr::getInstance().playEffect("sound/button_sys.mp3");
+    playSound("sound/button_sys.mp3");
     widget(kOffer)->setVisible(false);
     barFrame_->setVisible(true);
 }
@@ -195,5 +194,5 @@ void LoginScene::answered(size_t step) {
     if (step + 1 < std::size(kChain)) return;
     unschedule(kSilence);
     SystemFeature::getIpAddressFromCmyip();
-    SoundMgr::getInstance().playEffect("sound/game_open2.mp3");
+    playSound("sound/game_open2.mp3");
 }

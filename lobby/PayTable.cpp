@@ -74,7 +74,7 @@ bool PayTable::bindUICallback() {
 
 // Behind the last page comes the first.
 void PayTable::turn(int direction) {
-    SoundMgr::getInstance().playEffect("sound/bet_click.mp3");
+    playSound("sound/bet_click.mp3");
     if (pages_.empty()) return;
     pages_[current_]->setVisible(false);
     current_ = (current_ + pages_.size() + static_cast<size_t>(direction)) % pages_.size();
@@ -82,6 +82,6 @@ void PayTable::turn(int direction) {
 }
 
 void PayTable::close() {
-    SoundMgr::getInstance().playEffect("sound/line_click.mp3");
+    playSound("sound/line_click.mp3");
     removeFromParent();
 }

@@ -40,7 +40,7 @@ void SlidingNofityBar::dataFilling(Node& banner) {
 
 void SlidingNofityBar::onEnter() {
     UIWindow::onEnter();
-    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+    playSound("sound/popup_all.mp3");
     setPosition(size().width + width_ / 2, size().height * 0.6f);
     const auto slide = [this](float direction) {
         return act::easeOut(act::moveBy(0.5f, {direction * (width_ + 30), 0}), 10);

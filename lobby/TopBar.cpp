@@ -225,7 +225,7 @@ bool TopBar::bindUICallback() {
         });
     };
     whileActive("TopBarLevelBar", [this] {
-        SoundMgr::getInstance().playEffect("sound/popup_menue.mp3");
+        playSound("sound/popup_menue.mp3");
         level_->toggleDetail();
     });
     whileActive("TopBarDealButton", [this] { offers_->openDeal(); });
@@ -233,7 +233,7 @@ bool TopBar::bindUICallback() {
     whileActive("TopBarPigButton", [this] { offers_->openPiggyBank(); });
     whileActive("TopBarTradeRecodeBar", [this] { sendMessage(LOCAL_TOPBAR_SHOW_MONEY_INOUT_BAR); });
     whileActive("TopBarSettingBar", [this] {
-        SoundMgr::getInstance().playEffect("sound/button_press_meue.mp3");
+        playSound("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);
         setActive(false);
         sideBar_->open();
@@ -258,7 +258,7 @@ void TopBar::setActive(bool active) {
 
 void TopBar::backToLobby() {
     if (!isActive_ || place_ != Place::Room) return;
-    SoundMgr::getInstance().playEffect("sound/bet_click.mp3");
+    playSound("sound/bet_click.mp3");
     enterRoom(0, [] { changeToLobby(false); });
 }
 

@@ -54,20 +54,20 @@ void TopBarOffers::lock(bool locked) {
 
 void TopBarOffers::openCoinShop() {
     waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, [] {
-        SoundMgr::getInstance().playEffect("sound/buy_coins.mp3");
+        playSound("sound/buy_coins.mp3");
         queueWindow("CoinsShopDialog", "CoinsShop", GROUP_SHOP, 2);
     });
 }
 
 void TopBarOffers::openPiggyBank() {
     waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [] {
-        SoundMgr::getInstance().playEffect("sound/button_press_pig.mp3");
+        playSound("sound/button_press_pig.mp3");
         queueWindow("PigDialog", "PigDialog");
     });
 }
 
 void TopBarOffers::openDeal() {
-    SoundMgr::getInstance().playEffect("sound/buy_coins.mp3");
+    playSound("sound/buy_coins.mp3");
     const auto check = [self = Ptr<TopBarOffers>(this)] {
         if (!offerDeal()) self->slideDeal(false);
     };

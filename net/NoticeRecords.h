@@ -17,6 +17,16 @@ struct ST_UnlockRoom {  // "NetPool/UnlockRoom"
     std::vector<int> rooms;
 };
 
+// Where the game asks for an advert.
+enum AdvertPlace {
+    ADVERT_LOGIN = 1,
+    ADVERT_ROOM_LEFT = 2,
+    ADVERT_ROOM_ENTERED = 3,
+    ADVERT_SHOP_OPENS = 4,
+    ADVERT_SHOP_CLOSES = 5,
+    ADVERT_DAILY_GIFT = 7,
+    ADVERT_WHEEL = 8
+};
 struct ST_ReqAD {  // "LocalPool/ReqAD" asks, "NetPool/ReqAD" answers
     int ad_pos = 0;
     int ad_type = 0;

@@ -60,7 +60,7 @@ bool FlyAnimationLayer::init() {
 }
 
 void FlyAnimationLayer::runAnimation() {
-    SoundMgr::getInstance().playEffect("sound/collect_coins.mp3");
+    playSound("sound/collect_coins.mp3");
     addSparks(*this, "coin_collect_P01.plist", start_, 1);
     addCoins();
     addSparks(*this, "coin_collect_P01.plist", start_, 3);
@@ -111,7 +111,7 @@ void FlyAnimationLayer::update(float elapsed) {
         }
         if (++arrivals_ >= soundInterval_) {
             arrivals_ = 0;
-            SoundMgr::getInstance().playEffect("sound/coin_get_tip.mp3");
+            playSound("sound/coin_get_tip.mp3");
         }
         glow();
         coins_[i]->removeFromParent();

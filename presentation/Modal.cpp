@@ -78,7 +78,7 @@ void popIn(Node& panel) {
 void onPressed(Widget& button, std::function<void()> action, const std::string& sound) {
     button.setTouchable(true);
     button.onClick([action = std::move(action), sound](Widget*) {
-        SoundMgr::getInstance().playEffect(sound);
+        playSound(sound);
         action();
     });
 }

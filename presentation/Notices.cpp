@@ -10,6 +10,7 @@
 #include "net/NoticeRecords.h"
 #include "presentation/Modal.h"
 #include "presentation/NetStatWatcher.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -68,7 +69,7 @@ bool WarningDialog::init() {
     dim(*this);
     if (!showClose_) onBackKey(*this, [this] { close(true); });
     if (!(type_ == WARNING_PUSHED_NOTICE ? buildPushedNotice() : buildPanel())) return false;
-    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+    playSound("sound/popup_all.mp3");
     return true;
 }
 
@@ -111,7 +112,7 @@ bool WarningDialog::buildPushedNotice() {
     if (!button) return false;
     addChild(panel, 1000);
     panel->setNormalizedPosition({0.5f, 0.5f});
-    if (auto* title = panel->findByName<BitmapText>("title")) title->setText(notice.title);
+    writeText(*panel, "title", notice.title);
     if (auto* content = panel->findByName<Text>("content")) content->setText(notice.text);
     onPressed(*button, [this] { close(true); });
     return true;
@@ -162,7 +163,7 @@ bool UnlockRoomWithLVDialog::initUI() {
          .z = 2,
          .params = {level.c_str(), "slots_white.fnt"}},
     };
-    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+    playSound("sound/popup_all.mp3");
     swallowTouches(*this);
     onBackKey(*this, [this] { close(); });
     buildLayout(rows);
@@ -229,7 +230,7 @@ bool ReconnectDialog::initUI() {
         face->setScale(0, 1);
         face->runAction(act::sequence({act::delay(0.3f), act::scaleTo(0.5f, 1, 1)}));
     }
-    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+    playSound("sound/popup_all.mp3");
     return true;
 }
 

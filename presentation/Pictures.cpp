@@ -108,6 +108,10 @@ Label* addText(Node& parent, std::string_view text, const std::string& font, Vec
     return label;
 }
 
+void writeText(Node& layout, const std::string& name, std::string_view text) {
+    if (auto* label = layout.findByName<BitmapText>(name)) label->setText(text);
+}
+
 Sprite* addPicture(Node& parent, const std::string& frame, Vec2 place, Vec2 anchor, int z) {
     Sprite* picture = Sprite::createWithFrameName(frame);
     if (!picture) return nullptr;

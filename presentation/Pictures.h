@@ -33,6 +33,9 @@ engine::Node* roundPhoto(const std::string& url, float radius, const std::string
 engine::Label* addText(engine::Node& parent, std::string_view text, const std::string& font,
                        engine::Vec2 place, float scale, engine::Vec2 anchor = {0.5f, 0.5f}, int z = 1);
 
+// Writes into a loaded layout's number or line in a bitmap font, when it has one of that name.
+void writeText(engine::Node& layout, const std::string& name, std::string_view text);
+
 // A packed picture, put on a node; null, with a log line, when it is missing.
 engine::Sprite* addPicture(engine::Node& parent, const std::string& frame, engine::Vec2 place,
                            engine::Vec2 anchor = {0.5f, 0.5f}, int z = 0);

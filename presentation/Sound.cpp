@@ -51,6 +51,8 @@ void SoundMgr::setVolume(float volume) {
     if (isSoundOn() && !waiting_.empty()) playMusic(std::string(waiting_));
 }
 
+void playSound(const std::string& file) { SoundMgr::getInstance().playEffect(file); }
+
 void Vibrate::start(engine::Node* parent, int times) {
     if (times <= 0 || !UserDefaults::instance().getBool("vibrate", true)) return;
     auto* pulses = engine::make<Vibrate>();

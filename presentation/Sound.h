@@ -33,6 +33,9 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     float volume_ = 1;
 };
 
+// Plays an effect once; how nearly every window does it.
+void playSound(const std::string& file);
+
 // Pulses the device once a second, `times` times, when the setting "vibrate" allows it.
 class Vibrate : public engine::Node {
   public:

@@ -117,7 +117,7 @@ bool CoinsShopDialog::initMsg() {
 bool CoinsShopDialog::bindUICallback() {
     onReleased("CoinsShopBuy_btn_Event", [this] { buySelected(); });
     onReleased("CoinsShopClose_btn_Event", [this] {
-        SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
+        playSound("sound/button_press_2.mp3");
         if (!isInRoom()) offerDeal();
         leaveShop(*this);
     });
@@ -156,13 +156,13 @@ void CoinsShopDialog::addRow(size_t item) {
         label->setPosition(x, 46);
         row->addChild(label, 10);
     };
-    write(162, wholeCoins(goods.amount), kWhite, 0.46f);
+    write(162, CommonHelper::WholeAmountText(goods.amount), kWhite, 0.46f);
     if (goods.initialaddition > 0)
-        write(342, "+" + wholeCoins(100 * goods.initialaddition) + "%", kYellow, 0.5f);
-    write(604, wholeCoins(goods.total_amount), kYellow, 0.62f);
+        write(342, "+" + CommonHelper::WholeAmountText(100 * goods.initialaddition) + "%", kYellow, 0.5f);
+    write(604, CommonHelper::WholeAmountText(goods.total_amount), kYellow, 0.62f);
     write(925, SystemFeature::getItemPrice(goods.billing_str), kWhite, 0.7f);
     row->onClick([this, item](Widget*) {
-        SoundMgr::getInstance().playEffect("sound/store_bar_press.mp3");
+        playSound("sound/store_bar_press.mp3");
         select(item);
     });
     list_->inner()->addChild(row, 1);

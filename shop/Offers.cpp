@@ -1,7 +1,5 @@
 #include "shop/Offers.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/IAPHelper.h"
@@ -24,7 +22,7 @@ using namespace Common;
 void cover(UIWindow& window, const std::string& sound) {
     swallowTouches(window);
     dim(window, 0)->runAction(act::fadeTo(0.3f, 200));
-    SoundMgr::getInstance().playEffect(sound);
+    playSound(sound);
 }
 
 void present(UIWindow& window, Node& panel, const std::string& sound) {
@@ -42,13 +40,8 @@ ST_ActivityInfo playersOwn(int activityId) {
     return found ? *found : ST_ActivityInfo{};
 }
 
-std::string wholeCoins(double amount) {
-    constexpr double kNoise = 1e-6;  // 100 * 0.29 is a little less than 29
-    return CommonHelper::FormatWithCommas(std::floor(amount + kNoise), 0);
-}
-
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
-    SoundMgr::getInstance().playEffect("sound/store_button_buy.mp3");
+    playSound("sound/store_button_buy.mp3");
     IAPHelper::purchase(sale.product, sale.activityId, sale.page);
     const auto refused = [failed = std::move(failed)] {
         showOverScene(WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED));

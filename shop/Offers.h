@@ -5,6 +5,7 @@
 
 #include "common/UIWindow.h"
 #include "net/ActivityRecords.h"
+#include "net/NoticeRecords.h"
 
 // What the windows of the shop do alike.
 
@@ -15,9 +16,6 @@ void present(Common::UIWindow& window, engine::Node& panel, const std::string& s
 
 // The player's own state of a promotion; its id is 0 when he has none.
 ST_ActivityInfo playersOwn(int activityId);
-
-// Without the fraction: "1,234".
-std::string wholeCoins(double amount);
 
 struct Sale {
     std::string product;
@@ -38,7 +36,6 @@ void countActivity(Seen seen, int activityId);
 void openWheel();
 
 // Adverts are asked for by the place where they would be shown.
-enum AdvertPlace { ADVERT_SHOP_OPENS = 4, ADVERT_SHOP_CLOSES = 5, ADVERT_WHEEL = 8 };
 void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed);
 // Shows the advert that the server has offered; message 424 or 425 tells whether it was watched.
 void showAdvert();

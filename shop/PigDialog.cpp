@@ -120,7 +120,7 @@ bool PigDialog::initUI() {
         texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && findActivity(promotions, kDoubling);
     for (const char* part : {"PigDialogOldMoney", "PigDialogSlash", "PigDialogDoubled"})
         widget(part)->setVisible(isDoubled);
-    widget<BitmapText>("PigDialogOldMoney")->setText(wholeCoins(money / 2));
+    widget<BitmapText>("PigDialogOldMoney")->setText(CommonHelper::WholeAmountText(money / 2));
     for (const char* part : {"PigDialogMoney", "PigDialogBuy", "PigDialogMultiple"})
         widget(part)->setVisible(false);
     enter();
@@ -148,7 +148,7 @@ bool PigDialog::initMsg() {
 
 bool PigDialog::bindUICallback() {
     onReleased("PigDialogClose_btn_Event", [this] {
-        SoundMgr::getInstance().playEffect("sound/button_close.mp3");
+        playSound("sound/button_close.mp3");
         removeFromParent();
     });
     onReleased("PigDialogBuy_btn_Event", [this] { buyHammer(); });
@@ -173,7 +173,7 @@ void PigDialog::buyHammer() {
 }
 
 void PigDialog::breakPig() {
-    SoundMgr::getInstance().playEffect("sound/button_press_pig.mp3");
+    playSound("sound/button_press_pig.mp3");
     widget("PigDialogClose")->setEnabled(false);
     widget("PigDialogBuy")->setEnabled(false);
     auto* show = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -190,12 +190,12 @@ void PigDialog::breakPig() {
 
 // The coins are the server's already; the top bar counts them when they arrive.
 void PigDialog::showTreasure() {
-    SoundMgr::getInstance().playEffect("sound/pig_break.mp3");
+    playSound("sound/pig_break.mp3");
     BitmapText* amount = BitmapText::create(widget<BitmapText>("PigDialogMoney")->text(), kAmountFont);
     amount->setPosition(size().width / 2, size().height / 2);
     amount->setScale(0);
     amount->runAction(act::sequence({act::scaleTo(1, 1), act::fadeOut(0.5f), act::call([this] {
-                                         SoundMgr::getInstance().playEffect("sound/button_close.mp3");
+                                         playSound("sound/button_close.mp3");
                                          removeFromParent();
                                      })}));
     addChild(amount, 12);

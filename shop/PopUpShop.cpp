@@ -9,6 +9,7 @@
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 
 using namespace engine;
 using namespace Common;
@@ -16,10 +17,6 @@ using namespace Common;
 namespace {
 
 constexpr int kSpecialDeal = 1010000;
-
-void write(Node& panel, const std::string& name, const std::string& text) {
-    if (auto* label = panel.findByName<BitmapText>(name)) label->setText(text);
-}
 
 void onButton(Node& panel, const std::string& name, std::function<void()> action) {
     if (auto* button = panel.findByName<Widget>(name)) onPressed(*button, std::move(action));
@@ -53,8 +50,8 @@ void PopUpShop::showOffers() {
             if (Node* node = panel_->findByName(part + number)) node->setVisible(i < all.size());
         }
         if (i >= all.size()) continue;
-        write(*panel_, "coins" + number, wholeCoins(all[i].coins));
-        write(*panel_, "price" + number, all[i].price);
+        writeText(*panel_, "coins" + number, CommonHelper::WholeAmountText(all[i].coins));
+        writeText(*panel_, "price" + number, all[i].price);
         onButton(*panel_, button, [this, button, sale = all[i].sale] {
             const Ptr<PopUpShop> self = this;
             const auto succeeded = [self, button] {
@@ -139,8 +136,8 @@ bool PopUpShopThree::initUI() {
     if (!panel) return false;
     present(*this, *panel);
     const ST_ActivityInfo wheel = playersOwn(ACTIVITY_WHEEL);
-    write(*panel, "text1", CommonHelper::FormatWithCommas(wheel.spin_again_max_val, 0));
-    write(*panel, "text2", "$" + CommonHelper::FormatWithCommas(wheel.spin_again_price, 2));
+    writeText(*panel, "text1", CommonHelper::FormatWithCommas(wheel.spin_again_max_val, 0));
+    writeText(*panel, "text2", "$" + CommonHelper::FormatWithCommas(wheel.spin_again_price, 2));
     const auto go = [this] { removeFromParent(); };
     onButton(*panel, "button1", go);
     onButton(*panel, "button2", [this, product = wheel.billing_str] {
@@ -158,7 +155,8 @@ bool PopUpShopFour::initUI() {
     Node* panel = loadLayout("res/coinsshop_popup4/coinsshop_popup4.csb");
     if (!panel) return false;
     present(*this, *panel);
-    write(*panel, "text1", CommonHelper::FormatWithCommas(playersOwn(ACTIVITY_WHEEL).spin_again_max_val, 0));
+    writeText(*panel, "text1",
+              CommonHelper::FormatWithCommas(playersOwn(ACTIVITY_WHEEL).spin_again_max_val, 0));
     onButton(*panel, "button1", [this] { removeFromParent(); });
     onButton(*panel, "button2", [this] {
         const auto gone = [self = Ptr<PopUpShopFour>(this)] { self->removeFromParent(); };

@@ -13,6 +13,7 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "shop/Offers.h"
 
@@ -65,8 +66,7 @@ bool TurntableDialog::initUI() {
 void TurntableDialog::writePrizes(int dividedBy) {
     for (int i = 0; i < kSectors; ++i) {
         const double prize = CommonHelper::String2Double(wheel_.coins_sequence[i]);
-        panel_->findByName<BitmapText>("text" + std::to_string(i + 1))
-            ->setText(wholeCoins(prize / dividedBy));
+        writeText(*panel_, "text" + std::to_string(i + 1), CommonHelper::WholeAmountText(prize / dividedBy));
     }
 }
 
@@ -105,7 +105,7 @@ void TurntableDialog::onEnter() {
 }
 
 void TurntableDialog::play(const char* frames, int count, Node& at, const char* sound) {
-    if (sound) SoundMgr::getInstance().playEffect(sound);
+    if (sound) playSound(sound);
     UISpriteFrameAnimationMgr::getInstance().create(this, {.format = frames,
                                                            .end = count,
                                                            .name = "TurnTable",
@@ -152,7 +152,7 @@ void TurntableDialog::update(float elapsed) {
     const int peg = static_cast<int>(std::floor(round_->rotation() / kSector + 0.5f));
     const float back = arrow_->rotation() * (1 - std::min(1.0f, 8 * elapsed));
     arrow_->setRotation(peg != lastPeg_ ? kPushed : back);
-    if (peg != lastPeg_) SoundMgr::getInstance().playEffect("sound/spintable_roll.mp3");
+    if (peg != lastPeg_) playSound("sound/spintable_roll.mp3");
     lastPeg_ = peg;
 }
 
@@ -164,7 +164,7 @@ void TurntableDialog::collect() {
 }
 
 void TurntableDialog::collected() {
-    SoundMgr::getInstance().playEffect("sound/coins_run.mp3");
+    playSound("sound/coins_run.mp3");
     postMoney(MONEY_WHEEL);
     removeFromParent();
     if (wheel_.cur_level != 1) return;

@@ -1,5 +1,6 @@
 #include "shop/WatchVideoDialog.h"
 
+#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/UIManger.h"
 #include "net/NoticeRecords.h"
@@ -48,7 +49,7 @@ bool WatchVideoDialog::initUI() {
     Widget* panel = buildLayout(kRows);
     present(*this, *panel);
     const double coins = readOr<ST_ReqAD>("NetPool/ReqAD", {}).gain_money;
-    widget<BitmapText>("WatchVideoDialogCoins")->setText(wholeCoins(coins));
+    widget<BitmapText>("WatchVideoDialogCoins")->setText(CommonHelper::WholeAmountText(coins));
     Panel* everywhere = Panel::create(size());
     everywhere->setAnchor({0.5f, 0.5f});
     panel->addChild(everywhere, 2);
@@ -71,7 +72,7 @@ bool WatchVideoDialog::initMsg() {
 
 bool WatchVideoDialog::bindUICallback() {
     onReleased("WatchVideoDialogClose_btn_Event", [this] {
-        SoundMgr::getInstance().playEffect("sound/button_press_2.mp3");
+        playSound("sound/button_press_2.mp3");
         removeFromParent();
     });
     return true;

@@ -192,7 +192,7 @@ void Anticipation::reelLands(size_t reel) {
 void Anticipation::mark(Hope& hope, size_t reel) {
     glowed_[reel] = true;
     if (isOneOf(kSilent, theme_.room)) return;
-    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + "_tip_win_sfx.mp3");
+    playSound("sound/" + room_.room_name + "_tip_win_sfx.mp3");
     const float left = theme_.startX + theme_.cellWidth * static_cast<float>(reel);
     const float top = theme_.startY - theme_.cellHeight * static_cast<float>(theme_.bufferRows);
     const float height = theme_.cellHeight * std::max(1.0f, room_.axisy);

@@ -40,8 +40,8 @@ void playFrames(Node& parent, const char* frames, int count, Vec2 place, Vec2 an
 }  // namespace
 
 void showFiveOfKind(Node& scene) {
-    SoundMgr::getInstance().playEffect("sound/5kindof.mp3");
-    SoundMgr::getInstance().playEffect("sound/vocie_5ofkind.mp3");
+    playSound("sound/5kindof.mp3");
+    playSound("sound/vocie_5ofkind.mp3");
     auto* banner = addBanner<ImageView>(scene, "game_scene_5ofkind_share_bg.png", 0.75f, 14);
     banner->setName("FiveOfKind");
     onPressed(*banner, [] { FacebookEventHandler::shareMsg(FB_SHARE_FIVE_KIND); });

@@ -31,9 +31,8 @@ constexpr WonSounds kMore = {"vocie_man_more_spin", "more_spin", "sword explorat
 void playFanfare(const WonSounds& sounds, const std::string& room) {
     const auto own = CommonHelper::StringSplit(sounds.rooms, " ");
     const bool isOwn = std::find(own.begin(), own.end(), room) != own.end();
-    SoundMgr::getInstance().playEffect(std::string("sound/") + sounds.voice + ".mp3");
-    SoundMgr::getInstance().playEffect("sound/" + (isOwn ? room + "_" : std::string()) + sounds.fanfare +
-                                       ".mp3");
+    playSound(std::string("sound/") + sounds.voice + ".mp3");
+    playSound("sound/" + (isOwn ? room + "_" : std::string()) + sounds.fanfare + ".mp3");
 }
 
 // The figure that opens a screen. Its events "par01" and "par02" throw stars.
@@ -93,7 +92,7 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
         if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
     });
     if (!figure) return next();
-    SoundMgr::getInstance().playEffect("sound/free_spin.mp3");
+    playSound("sound/free_spin.mp3");
     if (room_.room_name == "hiphop") playRoomSound("_free_spin_box");
 
     constexpr Vec2 kMiddle{0.5f, 0.5f};

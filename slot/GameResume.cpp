@@ -92,7 +92,7 @@ void GameScene::checkDoubleGame(bool recover) {
 
 void GameScene::goToDoubleGame(std::function<void()> over) {
     bar_->offerDouble(false);
-    SoundMgr::getInstance().playEffect("sound/button_close.mp3");
+    playSound("sound/button_close.mp3");
     openOverScene("DoubleGameLayer", std::move(over));
 }
 

@@ -27,9 +27,8 @@ using namespace Common;
 namespace {
 
 constexpr float kHoldForAuto = 1;  // seconds until the choice of automatic spins opens
-constexpr int kLobbyAdvert = 2, kRoomAdvert = 3;
 
-void askForAdvert(int place) {
+void askForAdvert(AdvertPlace place) {
     store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = place});
     MessageCenter::getInstance().sendMessage(LOCAL_AD_MESSAGE_BEGIN, 0, "LocalPool/ReqAD");
 }
@@ -89,7 +88,7 @@ bool GameScene::initMsg() {
     regMessage(LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED, ofThisSpin([this] { spinResultHandle(); }));
     regMessage(LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED, ofThisSpin([this] { spinResultFreeSpinHandle(); }));
     regMessage(LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED, ofThisSpin([this] {
-                   SoundMgr::getInstance().playEffect("sound/chess_bonus.mp3");
+                   playSound("sound/chess_bonus.mp3");
                    goToBonusGame();
                }));
     regMessage(LOCAL_GAME_FIVE_KIND, [this](const Telegram&) { isFiveOfKind_ = true; });
@@ -124,7 +123,7 @@ void GameScene::listenToOffers() {
 
 void GameScene::offerVideo() {
     const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
-    if (!isWatchVideo_ || advert.ad_pos != kRoomAdvert) return;
+    if (!isWatchVideo_ || advert.ad_pos != ADVERT_ROOM_ENTERED) return;
     if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
     if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
 }
@@ -151,7 +150,7 @@ bool GameScene::bindUICallback() {
 
 void GameScene::onEnter() {
     UIWindow::onEnter();
-    askForAdvert(kRoomAdvert);
+    askForAdvert(ADVERT_ROOM_ENTERED);
     SoundMgr::getInstance().stopMusic();
     bar_->lock();
     if (!readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn) return welcome();
@@ -165,13 +164,11 @@ void GameScene::onEnter() {
 
 void GameScene::onExit() {
     // A lost connection leads to the login, which doesn't bear other requests.
-    if (SlotsNetCenter::getInstance().isConnected()) askForAdvert(kLobbyAdvert);
+    if (SlotsNetCenter::getInstance().isConnected()) askForAdvert(ADVERT_ROOM_LEFT);
     UIWindow::onExit();
 }
 
-void GameScene::playRoomSound(const char* name) {
-    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + name + ".mp3");
-}
+void GameScene::playRoomSound(const char* name) { playSound("sound/" + room_.room_name + name + ".mp3"); }
 
 void GameScene::playRoomMusic() {
     SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_level_bgm.mp3");
@@ -179,7 +176,7 @@ void GameScene::playRoomMusic() {
 
 void GameScene::welcome() {
     playRoomSound("_open");
-    SoundMgr::getInstance().playEffect("sound/vocie_" + room_.room_name + "_win.mp3");
+    playSound("sound/vocie_" + room_.room_name + "_win.mp3");
     auto* curtain = ColorLayer::create({0, 0, 0, 210});
     swallowTouches(*curtain);
     addChild(curtain, 21);

@@ -18,8 +18,7 @@ using namespace Common;
 
 namespace {
 
-constexpr double kBreath = 0.25;     // seconds between the spins of a series
-constexpr float kAnswerWithin = 30;  // seconds; later the connection counts as lost
+constexpr double kBreath = 0.25;  // seconds between the spins of a series
 constexpr const char* kUser = "NetPool/UserInfo";
 
 }  // namespace
@@ -37,7 +36,7 @@ void GameScene::onSpinButton(TouchEventType type) {
 }
 
 void GameScene::stopReels(const std::string& button) {
-    SoundMgr::getInstance().playEffect("sound/spin_stop_1.mp3");
+    playSound("sound/spin_stop_1.mp3");
     slotPanel_->stopImmdiately();
     if (button != "FreeSpinButton") autoSpinTimes_ = 0;
     if (Widget* pressed = widget(button)) pressed->setEnabled(false);

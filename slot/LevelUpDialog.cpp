@@ -90,7 +90,7 @@ bool LevelUpDialog::initUI() {
     if (!board) return false;
     board->onEvent([this, board](int, const std::string& event) { write(*board, event); });
     sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
-    SoundMgr::getInstance().playEffect("sound/levelUp_box.mp3");
+    playSound("sound/levelUp_box.mp3");
     return true;
 }
 

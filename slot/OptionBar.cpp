@@ -146,7 +146,7 @@ bool OptionBar::bindUICallback() {
     };
     for (const Step& it : steps) {
         onReleased(std::string(it.button) + "_btn_Event", [this, it] {
-            SoundMgr::getInstance().playEffect(std::string("sound/") + it.sound + ".mp3");
+            playSound(std::string("sound/") + it.sound + ".mp3");
             showAutoSpinChoice(false);
             const int lines = stake_.lines();
             it.step();
@@ -217,7 +217,7 @@ void OptionBar::showAutoSpinChoice(bool shown) {
     if (choice->visible() == shown) return;
     choice->setVisible(shown);
     if (!shown) return;
-    SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+    playSound("sound/popup_all.mp3");
     choice->setPosition(option_bar::kAutoSpinPlace - Vec2{0, 720});
     choice->runAction(act::moveTo(0.1f, option_bar::kAutoSpinPlace));
 }

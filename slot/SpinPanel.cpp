@@ -152,7 +152,7 @@ void SpinPanel::stopImmdiately() {
 void SpinPanel::orderStop(size_t reel) {
     const auto& roll = result_.map_info.roll_info[reel];
     if (roll.stopspeed != 1) {
-        SoundMgr::getInstance().playEffect(kHurrySound);
+        playSound(kHurrySound);
         const float factor = theme_.habits.hurry > 0 ? theme_.habits.hurry : roll.stopspeed;
         for (size_t i = reel; i < reels_.size(); ++i)
             reels_[i]->speedUp(factor);
@@ -171,7 +171,7 @@ void SpinPanel::update(float elapsed) {
     }
     while (stopped_ < reels_.size() && reels_[stopped_]->isStopped()) {
         if (anticipation_.hasGlowed(stopped_)) {
-            SoundMgr::getInstance().playEffect("sound/tip_spe.mp3");
+            playSound("sound/tip_spe.mp3");
         } else {
             playRoomSound("_stop_roll");
         }
@@ -272,5 +272,5 @@ void SpinPanel::bookExtraWin(double amount) {
 }
 
 void SpinPanel::playRoomSound(const std::string& name) {
-    SoundMgr::getInstance().playEffect("sound/" + room_.room_name + name + ".mp3");
+    playSound("sound/" + room_.room_name + name + ".mp3");
 }

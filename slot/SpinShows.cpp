@@ -101,8 +101,7 @@ void SpinPanel::singleLineShow() {
 float SpinPanel::showLine(const ST_ResultLine_V2& line) {
     const auto symbol = room_.cards.find(line.wincard);
     if (isFirstCycle_ && symbol != room_.cards.end())
-        SoundMgr::getInstance().playEffect("sound/game_scene_" + room_.room_name + "_" +
-                                           symbol->second.game_pic_suf + ".mp3");
+        playSound("sound/game_scene_" + room_.room_name + "_" + symbol->second.game_pic_suf + ".mp3");
     const auto cells = cellsOf(line);
     if (!theme_.habits.framesOnly) drawLine(line.line_id);
     for (const Cell cell : cells)
@@ -122,7 +121,7 @@ void SpinPanel::bonusCardsShow() {
 
 void SpinPanel::showSymbolsOf(CARDTYPE type, const std::string& sound, Next over) {
     playRoomSound("_all_win");
-    SoundMgr::getInstance().playEffect("sound/game_scene_" + room_.room_name + sound + ".mp3");
+    playSound("sound/game_scene_" + room_.room_name + sound + ".mp3");
     later(playSymbols(cellsOf(type)), [this, over = std::move(over)] {
         hideShow();
         over();

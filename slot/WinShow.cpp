@@ -33,7 +33,7 @@ constexpr int kLightsZ = 23;
 
 const Kind& kindOf(int winType) { return kKinds[winType - WIN_BIG]; }
 
-void play(const std::string& sound) { SoundMgr::getInstance().playEffect("sound/" + sound + ".mp3"); }
+void play(const std::string& sound) { playSound("sound/" + sound + ".mp3"); }
 
 }  // namespace
 

@@ -71,7 +71,7 @@ void FacebookFriendSendgiftsDialog::addTabs() {
 }
 
 void FacebookFriendSendgiftsDialog::updatePageState(size_t page) {
-    SoundMgr::getInstance().playEffect("sound/gift_change.mp3");
+    playSound("sound/gift_change.mp3");
     page_ = page;
     for (size_t i = 0; i < std::size(kTabs); ++i) {
         tabs_[i]->setPicture(i == page ? kTabs[i].on : kTabs[i].off, PictureSource::Frame);

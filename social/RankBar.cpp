@@ -303,7 +303,7 @@ bool RankBar::initMsg() {
 bool RankBar::bindUICallback() {
     const auto opens = [this](const char* button, auto open) {
         onReleased(std::string(button) + "_btn_Event", [open] {
-            SoundMgr::getInstance().playEffect("sound/popup_all.mp3");
+            playSound("sound/popup_all.mp3");
             open();
         });
     };
@@ -354,7 +354,7 @@ void RankBar::onShowSecondBarButton() {
 }
 
 void RankBar::onPayTable() {
-    SoundMgr::getInstance().playEffect("sound/line_click.mp3");
+    playSound("sound/line_click.mp3");
     queueWindow("PayTable", "PayTable");
 }
 

@@ -76,8 +76,8 @@ void RankResultDialog::addButton(Node& panel, const char* name, const char* colo
 
 void RankResultDialog::onEnter() {
     UIWindow::onEnter();
-    SoundMgr::getInstance().playEffect("sound/tom_get_coin.mp3");
-    SoundMgr::getInstance().playEffect("sound/vocie_tournament_over.mp3");
+    playSound("sound/tom_get_coin.mp3");
+    playSound("sound/vocie_tournament_over.mp3");
 }
 
 void RankResultDialog::collect(const Node& button) {

@@ -93,7 +93,7 @@ void TournamentsDialog::addTab(Page page, float x) {
 }
 
 void TournamentsDialog::turnTo(Page page) {
-    SoundMgr::getInstance().playEffect("sound/gift_change.mp3");
+    playSound("sound/gift_change.mp3");
     waitFor(kTabs[static_cast<size_t>(page)].request, [this, page] { show(page); });
 }
 

@@ -1,7 +1,5 @@
 #include "themes/CoinBar.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
@@ -26,12 +24,12 @@ bool CoinBar::init() {
 
 void CoinBar::show(float share, double money) {
     process_->setPercent(100 * share);
-    text_->setText("$" + Common::CommonHelper::FormatWithCommas(std::floor(money), 0));
+    text_->setText("$" + Common::CommonHelper::WholeAmountText(money));
     text_->setScale(std::min(kTextScale, kTextWidth / text_->size().width));
 }
 
 void CoinBar::flash(bool isFull) {
-    SoundMgr::getInstance().playEffect("sound/polar_chess_collect.mp3");
+    playSound("sound/polar_chess_collect.mp3");
     const auto play = [this](const char* format) {
         UISpriteFrameAnimationMgr::getInstance().create(
             this,

@@ -55,8 +55,8 @@ void CollectPanel::columnLands(size_t reel) {
 void CollectPanel::collectGems(Next next) {
     if (gems_.empty()) return next();
     const std::string sound = "sound/game_scene_" + room().room_name + "_gem_";
-    SoundMgr::getInstance().playEffect(sound + "up.mp3");
-    later(look_.fliesIn, [sound] { SoundMgr::getInstance().playEffect(sound + "in.mp3"); });
+    playSound(sound + "up.mp3");
+    later(look_.fliesIn, [sound] { playSound(sound + "in.mp3"); });
     for (size_t i = 0; i < gems_.size(); ++i) {
         const Node* slot = slotOf(static_cast<int>(i) + 1);
         if (!slot || !gems_[i].picture || !gems_[i].picture->parent()) continue;

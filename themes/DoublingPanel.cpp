@@ -25,7 +25,7 @@ void DoublingPanel::specialCardsShow(Next next) {
         if (carriesFactor(card)) cells.push_back(cell);
     });
     if (cells.empty()) return next();
-    SoundMgr::getInstance().playEffect(show_.sound);
+    playSound(show_.sound);
     auto* banner = UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = show_.banner,
                                                                                      .animation = "finish",
                                                                                      .position = show_.place,

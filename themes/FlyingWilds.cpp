@@ -23,7 +23,7 @@ void FlyingWilds::spinBegins() {
 }
 
 void FlyingWilds::flyToBegins(const std::vector<Cell>&) {
-    SoundMgr::getInstance().playEffect(look_.sound);
+    playSound(look_.sound);
     if (look_.lights.count > 0) addLights();
     if (look_.figure.skeleton) dark_ = showInTheDark(*this, look_.figure);
 }
@@ -67,7 +67,7 @@ float FlyingWilds::approach(Cell cell) {
 
 void FlyingWilds::land(Cell cell, int symbol) {
     SpinPanel::flyToWild(cell, symbol);
-    if (*look_.landing) SoundMgr::getInstance().playEffect(look_.landing);
+    if (*look_.landing) playSound(look_.landing);
     play(look_.frame, cell, kFrame, true);
     play(look_.flash, cell, kFlash);
     const auto picture = room().res_info.card_pics.find(symbol);

@@ -33,7 +33,7 @@ void smoke(Node& panel, Vec2 place) {
                                                              .position = place,
                                                              .z = 110,
                                                              .scale = 1.208});
-    SoundMgr::getInstance().playEffect("sound/game_scene_vampire_gargoyle_down.mp3");
+    playSound("sound/game_scene_vampire_gargoyle_down.mp3");
 }
 
 Gargoyle drop(Node& panel, size_t index, float height) {

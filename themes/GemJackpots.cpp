@@ -64,7 +64,7 @@ void GemJackpots::award(int jackpot, const Next& next) {
     const std::string theme = room().room_name, name = kNames[jackpot];
     const double amount = worth(jackpot);
     SoundMgr::getInstance().playMusic("sound/" + theme + "_win_bgm.mp3");
-    SoundMgr::getInstance().playEffect("sound/game_scene_" + theme + "_" + name + "_win.mp3");
+    playSound("sound/game_scene_" + theme + "_" + name + "_win.mp3");
     auto* window = ColorLayer::create({0, 0, 0, 0});
     window->runAction(act::fadeTo(0.3f, 200));
     swallowTouches(*window);

@@ -8,6 +8,7 @@
 #include "engine/LayoutFile.h"
 #include "engine/Widgets.h"
 #include "net/RequestRecords.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -54,8 +55,7 @@ std::string JackpotBar::part(const char* const (&name)[2], int index) const {
 
 void JackpotBar::write(int index, double amount) {
     counts_[static_cast<size_t>(index)].shown = amount;
-    if (auto* label = findByName<BitmapText>(part(look_.text, index)))
-        label->setText(Common::CommonHelper::FormatWithCommas(std::floor(amount), 0));
+    writeText(*this, part(look_.text, index), Common::CommonHelper::WholeAmountText(amount));
 }
 
 void JackpotBar::showStake() {
@@ -66,8 +66,7 @@ void JackpotBar::showStake() {
         const bool isCovered = stake() < leastStake(prize);
         if (!cover || cover->visible() == isCovered) continue;
         cover->setVisible(isCovered);
-        SoundMgr::getInstance().playEffect("sound/game_scene_" + room_.room_name +
-                                           (isCovered ? "_up.mp3" : "_down.mp3"));
+        playSound("sound/game_scene_" + room_.room_name + (isCovered ? "_up.mp3" : "_down.mp3"));
     }
 }
 

@@ -51,7 +51,7 @@ void MirrorWindows::switchMirrorState(int state, bool prelude) {
 void MirrorWindows::mirrorSwitchTo(ImageView& mirror, const char* picture, bool prelude) {
     const auto cover = [&mirror] {
         play(mirror, "polar_m_mirror_change1_%d.png", 27);
-        SoundMgr::getInstance().playEffect("sound/polar_efc_ok.mp3");
+        playSound("sound/polar_efc_ok.mp3");
     };
     const auto uncover = [&mirror, picture] {
         play(mirror, "polar_m_mirror_change2_%d.png", 33);

@@ -60,7 +60,7 @@ void NightBar::fill(float share) {
 }
 
 void NightBar::burst() {
-    SoundMgr::getInstance().playEffect("sound/game_scene_vampire_blood.mp3");
+    playSound("sound/game_scene_vampire_blood.mp3");
     UISpriteFrameAnimationMgr::getInstance().create(this, {.format = "vampire_m_exp02_%d.png",
                                                            .end = 44,
                                                            .name = "Collect",

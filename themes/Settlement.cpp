@@ -1,7 +1,5 @@
 #include "themes/Settlement.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/Widgets.h"
@@ -16,16 +14,15 @@ namespace {
 
 constexpr float kCountUp = 2;  // seconds
 
-std::string written(double value) { return Common::CommonHelper::FormatWithCommas(std::floor(value), 0); }
-
 void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
     const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
-    const std::string first = number.hasCents ? Common::CommonHelper::AmountText(number.value)
-                                              : written(number.countsUp ? 0 : number.value);
+    const std::string first = number.hasCents
+                                  ? Common::CommonHelper::AmountText(number.value)
+                                  : Common::CommonHelper::WholeAmountText(number.countsUp ? 0 : number.value);
     Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
     if (!number.countsUp) return;
     label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
-        static_cast<Label&>(text).setText(written(value * share));
+        static_cast<Label&>(text).setText(Common::CommonHelper::WholeAmountText(value * share));
     }));
 }
 

@@ -57,8 +57,7 @@ class Slot_Cars : public SpinPanel {
             if (const auto* card = reel(cell.reel).cardAt(row))
                 card->sprite->runAction(engine::act::fadeOut(kFade));
         }
-        SoundMgr::getInstance().playEffect(room().room_name == "cars" ? "sound/car_wild_come.mp3"
-                                                                      : "sound/russia_wild_come.mp3");
+        playSound(room().room_name == "cars" ? "sound/car_wild_come.mp3" : "sound/russia_wild_come.mp3");
     }
 };
 

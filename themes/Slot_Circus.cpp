@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
@@ -87,7 +85,7 @@ class Slot_Circus : public CollectPanel {
     void allLinesDone(Next next) override {
         const double factor = result().moneyMultiple;
         if (factor <= 1) return next();
-        SoundMgr::getInstance().playEffect("sound/game_scene_circus_double.mp3");
+        playSound("sound/game_scene_circus_double.mp3");
         for (const Vec2 place : kBalloons) {
             auto* balloon = play("spine_game_circus_multiple_balloon", "finish", place);
             if (balloon)
@@ -122,7 +120,7 @@ class Slot_Circus : public CollectPanel {
             playSymbol(cell, "finish");
         });
         if (!turns) return next();
-        SoundMgr::getInstance().playEffect("sound/game_scene_circus_10.mp3");
+        playSound("sound/game_scene_circus_10.mp3");
         later(kTurns, [this, next] {
             hideShow();
             changeSymbols();
@@ -133,7 +131,7 @@ class Slot_Circus : public CollectPanel {
     void collectShow(size_t jackpot, const Next& next) {
         const std::string number = std::to_string(jackpot + 1);
         const Jackpot& it = kJackpots[jackpot];
-        SoundMgr::getInstance().playEffect("sound/game_scene_circus_collect0" + number + ".mp3");
+        playSound("sound/game_scene_circus_collect0" + number + ".mp3");
         goOff("circus_m_collect0" + number, "jiedian" + number, it.lights, it.lightScale);
         goOff("circus_m_collect0" + number + "cions", "coinsjiedian" + number, it.coins, it.coinScale);
         later(kSweets, [this, jackpot] { showSweets(static_cast<int>(jackpot) + 2); });
@@ -173,7 +171,7 @@ class Slot_Circus : public CollectPanel {
     }
 
     void showAmount(size_t jackpot) {
-        SoundMgr::getInstance().playEffect("sound/game_scene_circus_window.mp3");
+        playSound("sound/game_scene_circus_window.mp3");
         const Size screen = Director::instance().windowSize();
         auto* shade = ColorLayer::create({0, 0, 0, 200});
         shade->setPosition(-screen.width / 2, -screen.height);
@@ -189,8 +187,7 @@ class Slot_Circus : public CollectPanel {
         if (!figure) return shade->removeFromParent();
         Label* label = addText(*figure, "0", kFont, {0, 50}, 1, {0.5f, 0.5f}, 100);
         label->runAction(act::progress(kCountsUp, [amount](Node& text, float share) {
-            static_cast<Label&>(text).setText(
-                Common::CommonHelper::FormatWithCommas(std::floor(amount * share), 0));
+            static_cast<Label&>(text).setText(Common::CommonHelper::WholeAmountText(amount * share));
         }));
         shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name] {
                                             figure->setAnimation(0, name + "_over", false);

@@ -53,8 +53,8 @@ class Slot_Cowboy : public SpinPanel {
 
   private:
     static void playSounds(const std::string& symbol) {
-        SoundMgr::getInstance().playEffect("sound/cowboy_all_win.mp3");
-        SoundMgr::getInstance().playEffect("sound/game_scene_cowboy_" + symbol + ".mp3");
+        playSound("sound/cowboy_all_win.mp3");
+        playSound("sound/game_scene_cowboy_" + symbol + ".mp3");
     }
 
     // One after the other at random moments within that time; `next` runs so long after the last.
@@ -81,7 +81,7 @@ class Slot_Cowboy : public SpinPanel {
 
     // The coins stay on the symbol.
     void uncover(Cell cell, Node& figure, const std::string& coins) {
-        SoundMgr::getInstance().playEffect("sound/game_scene_cowboy_scatter.mp3");
+        playSound("sound/game_scene_cowboy_scatter.mp3");
         UISpriteFrameAnimationMgr::getInstance().create(
             this, {.format = "m_all_getcoins01_%d.png", .end = 59, .position = centreOf(cell), .z = 14});
         auto* label = addText(figure, coins, "slots_cowboybonusgame.fnt", {},
@@ -91,8 +91,8 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void showFreeSpins(Node& layer, const std::string& sound, Next next) {
-        SoundMgr::getInstance().playEffect("sound/vocie_man_" + sound + ".mp3");
-        SoundMgr::getInstance().playEffect("sound/cowboy_" + sound + ".mp3");
+        playSound("sound/vocie_man_" + sound + ".mp3");
+        playSound("sound/cowboy_" + sound + ".mp3");
         const Vec2 middle{layer.size().width / 2, layer.size().height / 2};
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = kFreeSpins,

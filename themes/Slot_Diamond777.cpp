@@ -70,7 +70,7 @@ class Slot_Diamond777 : public SpinPanel {
 
   private:
     void collectShow(int diamonds, const Next& next) {
-        SoundMgr::getInstance().playEffect("sound/game_scene_diamond777_jackpot_win.mp3");
+        playSound("sound/game_scene_diamond777_jackpot_win.mp3");
         const auto prize = static_cast<size_t>(diamonds - kFewest);
         const double win = bar_->worth(prize);
         bookExtraWin(win);

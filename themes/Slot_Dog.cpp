@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "presentation/Modal.h"
@@ -17,10 +15,6 @@ namespace {
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_dog_coins.fnt"};
 constexpr float kTotalStays = 1.8f;  // seconds
-
-void playSound(const char* name) {
-    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
-}
 
 // The figure tells of free spins and goes by itself.
 SkeletonAnimation* addFigure(Node& layer, const std::string& name, const SpinPanel::Next& over) {
@@ -53,25 +47,24 @@ class Slot_Dog : public WildMoneyPanel {
     void startBonusGame(Next over) override { openOverScene("DoubleTurntableDialog", over); }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
-        playSound("vocie_man_free_spin");
+        playSound("sound/vocie_man_free_spin.mp3");
         SoundMgr::getInstance().playMusic("sound/dog_win_bgm.mp3");
-        playSound("dog_free_spin");
+        playSound("sound/dog_free_spin.mp3");
         showWon(layer, next);
     }
 
     void freeSpinMoreUIHandle(Node& layer, Next next) override {
-        playSound("vocie_man_more_spin");
-        playSound("dog_more_spin");
+        playSound("sound/vocie_man_more_spin.mp3");
+        playSound("sound/dog_more_spin.mp3");
         showWon(layer, next);
     }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
         auto* figure = addFigure(layer, "great", next);
         if (!figure) return next();
-        playSound("dog_free_spin_box");
+        playSound("sound/dog_free_spin_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
-            const std::string money =
-                Common::CommonHelper::FormatWithCommas(std::floor(result().freespin_money), 0);
+            const std::string money = Common::CommonHelper::WholeAmountText(result().freespin_money);
             addText(*figure, money, "slots_dog_yellowlight.fnt",
                     figure->bonePosition("money_bz").value_or(Vec2{}), 0.5f, {0.5f, 0.5f}, 100)
                 ->runAction(act::sequence({act::delay(kTotalStays), act::fadeOut(0.2f)}));
@@ -87,11 +80,12 @@ class Slot_Dog : public WildMoneyPanel {
     bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
 
     void specialCardsShow(Next next) override {
-        showAll([](const ST_ResultCardInfo& card) { return card.changeto >= 0; }, "game_scene_dog_10",
+        showAll([](const ST_ResultCardInfo& card) { return card.changeto >= 0; },
+                "sound/game_scene_dog_10.mp3",
                 [this, next = std::move(next)] {
                     changeSymbols();
                     showAll([this](const ST_ResultCardInfo& card) { return carriesMoney(card); },
-                            "game_scene_dog_win_wild", next);
+                            "sound/game_scene_dog_win_wild.mp3", next);
                 });
     }
 

@@ -34,7 +34,7 @@ class Slot_Exploration : public SpinPanel {
     void allLinesDone(Next next) override {
         const double factor = result().moneyMultiple;
         if (factor <= 1) return next();
-        SoundMgr::getInstance().playEffect("sound/game_scene_exploration_win_double.mp3");
+        playSound("sound/game_scene_exploration_win_double.mp3");
         const Size screen = scene()->size();
         const auto play = [&](Node* parent, const char* skeleton, const std::string& animation, Vec2 place) {
             auto* figure =
@@ -60,7 +60,7 @@ class Slot_Exploration : public SpinPanel {
   private:
     void showChests(Node& layer, const std::vector<std::string>& sounds, const Next& next) {
         for (const auto& sound : sounds)
-            SoundMgr::getInstance().playEffect("sound/" + sound + ".mp3");
+            playSound("sound/" + sound + ".mp3");
         auto* window = ImageView::create(
             Common::SpriteFactory::GenResName("single/game_scene_exploration_fs_box_bg.png"));
         layer.addChild(window, 200);

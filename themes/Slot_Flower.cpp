@@ -89,7 +89,7 @@ class Slot_Flower : public SpinPanel {
             later(kFairyTouches, [=, this] { flash(cell, 36, 1); });
         });
         if (!changes) return next();
-        SoundMgr::getInstance().playEffect("sound/flower_wild_change.mp3");
+        playSound("sound/flower_wild_change.mp3");
         show("spine_game_flower_fairy", {600, -500});
         later(kFairyChanges, [this] { changeSymbols(); });
         later(kFairyShow, next);
@@ -100,7 +100,7 @@ class Slot_Flower : public SpinPanel {
         eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
             if (card.card_id != kBottle) return;
             playSymbol(cell, "finish");
-            SoundMgr::getInstance().playEffect("sound/game_scene_flower_bottle_up.mp3");
+            playSound("sound/game_scene_flower_bottle_up.mp3");
             bar_->flyIn(centreOf(cell), kFlight, [this] { bottleArrives(); });
         });
         later(kBottleShow, [=, this] {
@@ -111,7 +111,7 @@ class Slot_Flower : public SpinPanel {
 
     void bottleArrives() {
         showBottles();
-        SoundMgr::getInstance().playEffect("sound/game_scene_flower_bottle_in.mp3");
+        playSound("sound/game_scene_flower_bottle_in.mp3");
         const Size icon = bar_->icon().size();
         UISpriteFrameAnimationMgr::getInstance().create(&bar_->icon(),
                                                         {.format = "flower_m_collect01_%d.png",
@@ -123,7 +123,7 @@ class Slot_Flower : public SpinPanel {
 
     void potIsPaid(const Next& next) {
         if (!result().is_collectsymbol_nums) return next();
-        SoundMgr::getInstance().playEffect("sound/game_scene_flower_collect_win.mp3");
+        playSound("sound/game_scene_flower_collect_win.mp3");
         show("spine_game_flower_collect", {0, -500});
         later(kPotShow, [=, this] {
             if (!result().accumulate_money.empty()) bookExtraWin(result().accumulate_money[0]);

@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
@@ -38,10 +36,6 @@ constexpr JackpotBar::Look kBar = {.layout = "res/game_halloween_jackpot.csb",
 constexpr Vec2 kBarPlace = {0, -530};
 constexpr float kJackpotShow = 1.5f;
 
-void write(Node& layout, const char* name, const std::string& text) {
-    if (auto* label = layout.findByName<BitmapText>(name)) label->setText(text);
-}
-
 class Slot_Halloween : public SpinPanel {
   public:
     using SpinPanel::SpinPanel;
@@ -77,9 +71,9 @@ class Slot_Halloween : public SpinPanel {
         Node* window = loadLayout("res/halloweenfreespin_resault.csb");
         auto* button = window ? window->findByName<Button>("button1") : nullptr;
         if (!button) return next();
-        write(*window, "coins", CommonHelper::FormatWithCommas(std::floor(result().freespin_money), 0));
-        write(*window, "freespin_times", std::to_string(result().freespin_num_all));
-        write(*window, "all_win_num", std::to_string(factor_.factor()));
+        writeText(*window, "coins", CommonHelper::WholeAmountText(result().freespin_money));
+        writeText(*window, "freespin_times", std::to_string(result().freespin_num_all));
+        writeText(*window, "all_win_num", std::to_string(factor_.factor()));
         window->setPosition(layer.size().width / 2, layer.size().height / 2);
         layer.addChild(window, 20);
         onPressed(*button, next);
@@ -118,7 +112,7 @@ class Slot_Halloween : public SpinPanel {
             bookExtraWin(bar_->rated(static_cast<size_t>(candies - kFewest)));
             return next();
         }
-        SoundMgr::getInstance().playEffect("sound/game_scene_halloween_jackpot_win.mp3");
+        playSound("sound/game_scene_halloween_jackpot_win.mp3");
         UISpineAnimationMgr::getInstance().createAnimationToParent(
             this, {.skeleton = "spine_game_halloween_collect",
                    .animation = "collect" + std::to_string(candies),
@@ -171,14 +165,14 @@ class Slot_Halloween : public SpinPanel {
     void showStart(Node& layer, const Next& next) {
         Node* banner = loadLayout("res/halloweenfreespin_start.csb");
         if (!banner) return next();
-        write(*banner, "freespin_times", std::to_string(result().freespinnum));
+        writeText(*banner, "freespin_times", std::to_string(result().freespinnum));
         banner->setPosition(layer.size().width / 2, layer.size().height - 550);
         layer.addChild(banner, 20);
         later(kBanner, next);
     }
 
     void showOffers(Node& layer, const std::vector<FreeSpinOffer>& offers, const Next& next) {
-        SoundMgr::getInstance().playEffect("sound/halloween_free_spin01.mp3");
+        playSound("sound/halloween_free_spin01.mp3");
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_halloween_choosefreespins",
                      .animation = "start",

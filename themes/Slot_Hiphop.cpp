@@ -23,10 +23,6 @@ constexpr Vec2 kBarPlace = {0, -153};
 constexpr float kChanges = 2, kCalm = 5.0f / 3;                       // seconds
 constexpr float kRises = 0.3f, kFlies = 1, kCelebrates = 1.5666667f;  // a collected symbol; the full bar
 
-void playSound(const char* name) {
-    SoundMgr::getInstance().playEffect(std::string("sound/game_scene_hiphop_") + name + ".mp3");
-}
-
 // Champagne makes symbols wild. One of the symbols is collected for a bar that pays when it is full, more
 // when that is in time.
 class Slot_Hiphop : public WildMoneyPanel {
@@ -74,7 +70,7 @@ class Slot_Hiphop : public WildMoneyPanel {
             if (card.changeto >= 0) changing.insert(cell.reel);
             const ST_CardInfo* symbol = symbolAt(cell);
             if (!symbol || symbol->game_pic_suf != "change") return;
-            playSound("change");
+            playSound("sound/game_scene_hiphop_change.mp3");
             playSymbol(cell, "finish");
         });
         if (changing.empty()) return collectShow(std::move(next));
@@ -91,7 +87,7 @@ class Slot_Hiphop : public WildMoneyPanel {
     bool isFull() const { return bar_ && goal() > 0 && count_ >= goal(); }
 
     void openBottles(const std::set<size_t>& reels) {
-        playSound("allwild");
+        playSound("sound/game_scene_hiphop_allwild.mp3");
         for (const size_t reel : reels) {
             UISpineAnimationMgr::getInstance().createAnimationToParent(
                 this, {.skeleton = "spine_game_hiphop_bottle",
@@ -124,7 +120,7 @@ class Slot_Hiphop : public WildMoneyPanel {
         later(kRises + kFlies, [this, next] {
             bar_->showTime(false);
             bar_->celebrate();
-            playSound("collect04");
+            playSound("sound/game_scene_hiphop_collect04.mp3");
             later(kCelebrates, [this, next] { settle(next); });
         });
     }
@@ -134,22 +130,23 @@ class Slot_Hiphop : public WildMoneyPanel {
         if (picture == room().res_info.card_pics.end()) return;
         Sprite* symbol = addPicture(*this, picture->second, centreOf(cell), {0.5f, 0.5f}, 50);
         if (!symbol) return;
-        playSound("collect01");
+        playSound("sound/game_scene_hiphop_collect01.mp3");
         const Vec2 place = worldToNode(bar_->symbolPlace());
-        symbol->runAction(
-            act::sequence({act::moveBy(kRises, {50, 50}), act::call([] { playSound("collect02"); }),
-                           act::spawn({act::scaleTo(kFlies, TimedBar::kSymbolScale),
-                                       act::exponentialInOut(act::moveTo(kFlies, place))}),
-                           act::call([this, count] {
-                               playSound("collect03");
-                               bar_->burst();
-                               bar_->setCount(count);
-                           }),
-                           act::removeSelf()}));
+        symbol->runAction(act::sequence({act::moveBy(kRises, {50, 50}), act::call([] {
+                                             playSound("sound/game_scene_hiphop_collect02.mp3");
+                                         }),
+                                         act::spawn({act::scaleTo(kFlies, TimedBar::kSymbolScale),
+                                                     act::exponentialInOut(act::moveTo(kFlies, place))}),
+                                         act::call([this, count] {
+                                             playSound("sound/game_scene_hiphop_collect03.mp3");
+                                             bar_->burst();
+                                             bar_->setCount(count);
+                                         }),
+                                         act::removeSelf()}));
     }
 
     void settle(const Next& next) {
-        playSound("collect_win");
+        playSound("sound/game_scene_hiphop_collect_win.mp3");
         auto* window = ColorLayer::create({0, 0, 0, 200});
         swallowTouches(*window);
         showOverScene(window);

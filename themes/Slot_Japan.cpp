@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
@@ -19,10 +18,6 @@ using skeleton::SkeletonAnimation;
 namespace {
 
 float screenHeight() { return Director::instance().windowSize().height; }
-
-void playSound(const char* name) {
-    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
-}
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_Japan_coins.fnt", "finish"};
 
@@ -69,10 +64,9 @@ class Slot_Japan : public WildMoneyPanel {
                      .z = 20,
                      .onComplete = [next](SkeletonAnimation*, int) { next(); }});
         if (!figure) return next();
-        playSound("japan_fs_box");
+        playSound("sound/japan_fs_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
-            write(*figure, "money_bz",
-                  Common::CommonHelper::FormatWithCommas(std::floor(result().freespin_money), 0),
+            write(*figure, "money_bz", Common::CommonHelper::WholeAmountText(result().freespin_money),
                   "slots_japan_freespin_whitebig.fnt", 0.5f);
             write(*figure, "num_bz", std::to_string(result().freespin_num_all),
                   "slots_japan_freespin_yellowsmall.fnt", 0.6f);
@@ -90,7 +84,7 @@ class Slot_Japan : public WildMoneyPanel {
     }
 
     void flyToBegins(const std::vector<Cell>& cells) override {
-        playSound("japan_wild_come");
+        playSound("sound/japan_wild_come.mp3");
         for (const Cell cell : cells) {
             const std::string name = "ChangeTo" + std::to_string(cell.reel);
             if (UISpriteFrameAnimationMgr::getInstance().isHaveAnimate(name)) continue;  // one a reel
@@ -123,7 +117,7 @@ class Slot_Japan : public WildMoneyPanel {
             }
         }
         if (cells.empty()) return next();
-        playSound("game_scene_japan_win_scatter");
+        playSound("sound/game_scene_japan_win_scatter.mp3");
         later(playSymbols(cells), [this, coins, next] {
             hideShow();
             showCoins(coins, next);
@@ -140,7 +134,7 @@ class Slot_Japan : public WildMoneyPanel {
                    .removeOnEnd = true,
                    .onComplete = [next](SkeletonAnimation*, int) { next(); }});
         if (!figure) return next();
-        playSound("japan_scatter_win");
+        playSound("sound/japan_scatter_win.mp3");
         figure->onEvent([figure, coins](int, const std::string&) {
             write(*figure, "money", Common::CommonHelper::AmountText(coins), "slots_japan_roundblack.fnt", 1);
         });

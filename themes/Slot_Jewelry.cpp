@@ -16,7 +16,7 @@ class Slot_Jewelry : public SpinPanel {
         eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
             if (card.changeto < 0) return;
             changes = true;
-            SoundMgr::getInstance().playEffect("sound/jewelry_wild_change.mp3");
+            playSound("sound/jewelry_wild_change.mp3");
             playSymbol(cell, "tox4");
         });
         if (!changes) return next();

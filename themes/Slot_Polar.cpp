@@ -1,6 +1,3 @@
-
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
@@ -28,10 +25,6 @@ constexpr const char* kBlue = "slots_polar_freespin_blue.fnt";
 constexpr const char* kWhirl = "11";  // comes when symbols are to change
 constexpr Vec2 kMiddle = {0.5f, 0.5f};
 
-void playSound(const char* name) {
-    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
-}
-
 // Wild symbols fill a bar that leads to the penguins. Others come in the snow, in free spins as the player
 // has chosen.
 class Slot_Polar : public WildMoneyPanel {
@@ -44,7 +37,7 @@ class Slot_Polar : public WildMoneyPanel {
         auto* curtain = ColorLayer::create({0, 0, 0, 200});
         swallowTouches(*curtain);
         showOverScene(curtain);
-        playSound("polar_bonus_box");
+        playSound("sound/polar_bonus_box.mp3");
         const auto goToBonus = [this, curtain, over] {
             curtain->removeFromParent();
             coins_ = 0;
@@ -73,9 +66,9 @@ class Slot_Polar : public WildMoneyPanel {
     }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
-        playSound("vocie_man_free_spin");
+        playSound("sound/vocie_man_free_spin.mp3");
         SoundMgr::getInstance().playMusic("sound/polar_win_bgm.mp3");
-        playSound("polar_free_spin");
+        playSound("sound/polar_free_spin.mp3");
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_polar_choose_freespin",
                      .animation = "start",
@@ -101,11 +94,11 @@ class Slot_Polar : public WildMoneyPanel {
                          next();
                      }});
         if (!figure) return next();
-        playSound("polar_fs_win");
-        playSound("free_spin");
+        playSound("sound/polar_fs_win.mp3");
+        playSound("sound/free_spin.mp3");
         figure->onEvent([this, figure](int, const std::string& event) {
             const auto write = [figure](double number, const char* font, Vec2 place) {
-                addText(*figure, CommonHelper::FormatWithCommas(std::floor(number), 0), font, place, 0.6f)
+                addText(*figure, CommonHelper::WholeAmountText(number), font, place, 0.6f)
                     ->runAction(act::sequence({act::delay(1.8f), act::fadeOut(0.2f)}));
             };
             if (event == "money") write(result().freespin_money, kWhite, {10.67f, 294});
@@ -210,7 +203,7 @@ class Slot_Polar : public WildMoneyPanel {
         });
         if (cells.empty()) return next();
         const int kind = kindOf(cells);
-        playSound("polar_efc_start");
+        playSound("sound/polar_efc_start.mp3");
         letItSnow(*this, kind, placesOf(cells));
         mirrors_->switchMirrorState(kind, true);
         later(snowTimes(kind).turns, [this, cells] {

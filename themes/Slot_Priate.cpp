@@ -43,7 +43,7 @@ class Slot_Priate : public FlyingWilds {
     }
 
     void bonusCardsShow() override {
-        SoundMgr::getInstance().playEffect("sound/game_scene_pirate_bonus_get.mp3");
+        playSound("sound/game_scene_pirate_bonus_get.mp3");
         addSpray(*bar_, "pirates_m_exp01", {}, 3);
         showInTheDark(*this, kCannon, [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
     }

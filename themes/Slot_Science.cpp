@@ -52,9 +52,7 @@ class Slot_Science : public GemJackpots {
 
     Node* slotOf(int gem) override { return frame_ ? slots_[static_cast<size_t>(gem - 1)] : nullptr; }
 
-    void flyToBegins(const std::vector<Cell>&) override {
-        SoundMgr::getInstance().playEffect("sound/science_wild_come.mp3");
-    }
+    void flyToBegins(const std::vector<Cell>&) override { playSound("sound/science_wild_come.mp3"); }
 
     void flyToWild(Cell cell, int symbol) override {
         GemJackpots::flyToWild(cell, symbol);

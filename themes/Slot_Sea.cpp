@@ -21,7 +21,7 @@ class Slot_Sea : public SpinPanel {
         const auto wilds = cellsOf(CARD_WILD);
         for (const Cell cell : wilds) {
             playSymbol(cell, "finish");
-            SoundMgr::getInstance().playEffect("sound/sea_wild_come01.mp3");
+            playSound("sound/sea_wild_come01.mp3");
         }
         later(kWave, [this, wilds, next] {
             hideShow();
@@ -39,7 +39,7 @@ class Slot_Sea : public SpinPanel {
 
   private:
     void burst() {
-        SoundMgr::getInstance().playEffect("sound/sea_wild_come02.mp3");
+        playSound("sound/sea_wild_come02.mp3");
         auto* spray = engine::ParticleSystem::create("particlesystem/sea_wild01_par01.plist");
         if (!spray) return;
         spray->setPosition(0, -static_cast<float>(rows()) * cellSize().height);

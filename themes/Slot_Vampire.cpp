@@ -34,10 +34,6 @@ constexpr Kind kKinds[] = {{150, "vampire_m_cyfs_blue01_%d.png"},
                            {475, "vampire_m_cyfs_green01_%d.png"},
                            {800, "vampire_m_cyfs_red01_%d.png"}};
 
-void playSound(const char* name) {
-    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
-}
-
 // Blood fills a bar. Once it is full the next free spins are played at night, when two more symbols are wild;
 // by day the player chooses their kind.
 class Slot_Vampire : public SpinPanel {
@@ -58,13 +54,13 @@ class Slot_Vampire : public SpinPanel {
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
         SoundMgr::getInstance().playMusic("sound/vampire_win_bgm.mp3");
-        playSound("vampire_free_spin");
+        playSound("sound/vampire_free_spin.mp3");
         blood_ < std::max(1, room().collectnumrequied) ? showKinds(layer, next) : goNight(layer, next);
     }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
         if (isNight_) goDay();
-        playSound("vampire_spin_over");
+        playSound("sound/vampire_spin_over.mp3");
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_vampire_freespins",
                      .animation = "start",
@@ -74,7 +70,7 @@ class Slot_Vampire : public SpinPanel {
                          if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
                      }});
         if (!figure) return next();
-        playSound("free_spin");
+        playSound("sound/free_spin.mp3");
         figure->onEvent([this, figure, next](int, const std::string& event) {
             if (figure->currentAnimation() == "start") addResult(*figure, event, next);
         });
@@ -119,10 +115,10 @@ class Slot_Vampire : public SpinPanel {
             if (!symbol || symbol->game_pic_suf != "blood") return;
             hasBlood = true;
             if (playSymbol(cell, card.mapstopani)) ++blood_;
-            playSound("game_scene_vampire_blood");
+            playSound("sound/game_scene_vampire_blood.mp3");
         });
         if (!hasBlood) return next();
-        playSound("vampire_win_more");
+        playSound("sound/vampire_win_more.mp3");
         later(1.0f / 6, [this] { bar_->burst(); });
         later(1.0f / 6 + 1.4666667f, [this] {
             if (!isNight_) showBlood();
@@ -233,7 +229,7 @@ class Slot_Vampire : public SpinPanel {
     }
 
     void goDay() {
-        playSound("game_scene_vampire_collect_start");
+        playSound("sound/game_scene_vampire_collect_start.mp3");
         isNight_ = false;
         turnSky("night_to_day");
         bar_->endNight();

@@ -1,6 +1,7 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "themes/DoublingPanel.h"
 #include "themes/FreeSpinChoice.h"
@@ -41,17 +42,15 @@ class Slot_Wolf : public DoublingPanel {
         Node* dialog = offers.empty() ? nullptr : loadLayout("res/wolf_choose/wolf_choose.csb");
         if (!dialog) return SpinPanel::freeSpinStartUIHandle(layer, next);
         SoundMgr::getInstance().playMusic("sound/wolf_win_bgm.mp3");
-        SoundMgr::getInstance().playEffect("sound/wolf_big_spin.mp3");
+        playSound("sound/wolf_big_spin.mp3");
         dialog->setPosition(layer.size().width / 2, layer.size().height / 2);
         dialog->runAction(act::sequence({act::scaleTo(0.05f, 1.02f), act::scaleTo(0.0833333f, 0.95f)}));
         layer.addChild(dialog, 20, "chooseDlg");
         std::vector<Widget*> buttons;
         for (size_t i = 0; i < offers.size(); ++i) {
             const std::string number = std::to_string(i + 1);
-            if (auto* text = dialog->findByName<BitmapText>("times" + number))
-                text->setText(std::to_string(offers[i].spins));
-            if (auto* text = dialog->findByName<BitmapText>("multiply" + std::to_string(i)))
-                text->setText("X" + std::to_string(offers[i].factor));
+            writeText(*dialog, "times" + number, std::to_string(offers[i].spins));
+            writeText(*dialog, "multiply" + std::to_string(i), "X" + std::to_string(offers[i].factor));
             if (auto* button = dialog->findByName<Widget>("button_touch" + number)) buttons.push_back(button);
         }
         letChoose(buttons, "sound/wolf_big_start.mp3", [this, offers, next](size_t choice) {

@@ -13,12 +13,8 @@ using namespace engine;
 
 namespace {
 
-void playSound(const char* name) {
-    SoundMgr::getInstance().playEffect(std::string("sound/") + name + ".mp3");
-}
-
 void sendPenguin(Node& panel, Vec2 place) {
-    playSound("polar_spe_penguin");
+    playSound("sound/polar_spe_penguin.mp3");
     UISpineAnimationMgr::getInstance().createAnimationToParent(&panel,
                                                                {.skeleton = "spine_game_polar_penguin",
                                                                 .animation = "finish",
@@ -29,12 +25,12 @@ void sendPenguin(Node& panel, Vec2 place) {
 
 void throwSnowball(Node& panel, Vec2 place) {
     constexpr float kFlies = 0.5f;
-    playSound("polar_spe_ball_fly");
+    playSound("sound/polar_spe_ball_fly.mp3");
     auto* ball = addPicture(panel, "game_scene_polar_chess_sonwball.png", place, {0.5f, 0.5f}, 15);
     if (!ball) return;
     ball->setScale(4);
     ball->runAction(act::sequence({act::scaleTo(kFlies, 0.5f), act::call([&panel, place] {
-                                       playSound("polar_spe_ball");
+                                       playSound("sound/polar_spe_ball.mp3");
                                        UISpriteFrameAnimationMgr::getInstance().create(
                                            &panel, {.format = "polar_m_snow2_%d.png",
                                                     .end = 13,
@@ -47,7 +43,7 @@ void throwSnowball(Node& panel, Vec2 place) {
 
 void blowSnow(Node& panel) {
     constexpr float kSnows = 4;
-    playSound("polar_spe_snow");
+    playSound("sound/polar_spe_snow.mp3");
     for (const char* flakes : {"1", "2", "3"}) {
         if (auto* snow = addSpray(panel, std::string("polar_effect_particle_snowfall") + flakes, {}, 23))
             snow->setDuration(kSnows);
@@ -72,7 +68,7 @@ void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places) {
 }
 
 void puff(Node& panel, Vec2 place) {
-    playSound("polar_spe_wild");
+    playSound("sound/polar_spe_wild.mp3");
     UISpriteFrameAnimationMgr::getInstance().create(&panel, {.format = "polar_m_snow1_%d.png",
                                                              .end = 15,
                                                              .name = "ChangeTo",

@@ -409,9 +409,7 @@ Action* moveBy(float seconds, Vec2 distance) { return tween(seconds, Move{distan
 Action* moveTo(float seconds, Vec2 position) { return tween(seconds, Move{position, false}); }
 Action* scaleTo(float seconds, float scale) { return tween(seconds, Scale{{scale, scale}}); }
 Action* scaleTo(float seconds, float x, float y) { return tween(seconds, Scale{{x, y}}); }
-Action* rotateBy(float seconds, float clockwiseDegrees) {
-    return tween(seconds, Rotate{clockwiseDegrees});
-}
+Action* rotateBy(float seconds, float clockwiseDegrees) { return tween(seconds, Rotate{clockwiseDegrees}); }
 Action* fadeIn(float seconds) { return fadeTo(seconds, 255); }
 Action* fadeOut(float seconds) { return fadeTo(seconds, 0); }
 Action* fadeTo(float seconds, int opacity) { return tween(seconds, Fade{opacity}); }

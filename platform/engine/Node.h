@@ -42,7 +42,7 @@ class Node : public Ref {
     Scene* scene() const;                            // the scene this node stands in, or null
     const std::vector<Ptr<Node>>& children() const;  // in drawing order; copy it before changing the tree
     Node* childByName(std::string_view name) const;  // the first match; siblings may share a name
-    Node* findByName(std::string_view name) const;  // this node or the first descendant
+    Node* findByName(std::string_view name) const;   // this node or the first descendant
     template <class T>
     T* childByName(std::string_view name) const {
         return dynamic_cast<T*>(childByName(name));

@@ -169,9 +169,7 @@ struct ParticleSystem::Impl {
             particle.source = particle.source - way;
     }
 
-    float rate() const {
-        return static_cast<float>(settings.most) / settings.life.value;
-    }
+    float rate() const { return static_cast<float>(settings.most) / settings.life.value; }
 
     Settings settings;
     Vec2 place;  // of the emitter in the frame before
