@@ -104,6 +104,35 @@ void fileWindow(const char* name) {
         name, [](const std::string& windowName) { return engine::make<Window>(windowName); });
 }
 
+void fileWindows() {
+    WindowDirectory::getInstance().file(
+        "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
+    fileWindow<PayTable>("PayTable");
+    fileWindow<RankBar>("RankBar");
+    fileWindow<DoubleGameLayer>("DoubleGameLayer");
+    fileWindow<CoinsShopDialog>("CoinsShopDialog");
+    fileWindow<RankResultDialog>("RankResultDialog");
+    fileWindow<TournamentsDialog>("TournamentsDialog");
+    fileWindow<FacebookFriendShowDialog>("FacebookFriendShowDialog");
+    fileWindow<FacebookFriendSendgiftsDialog>("FacebookFriendSendgiftsDialog");
+    fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
+    fileWindow<JapanTurnTable>("JapanTurnTable");
+    fileWindow<PolarBonusGame>("PolarBonusGame");
+    fileWindow<PopUpShopOne>("PopUpShopOne");
+    WindowDirectory::getInstance().file("PopUpShopTwo", [](const std::string& name) -> Common::UIWindow* {
+        if (auto* deal = engine::make<PopUpShopTwo>(name)) return deal;
+        return engine::make<MoneyWarningDialog>("MoneyWarningDialog");
+    });
+    fileWindow<MoneyWarningDialog>("MoneyWarningDialog");
+    fileWindow<PopUpShopThree>("PopUpShopThree");
+    fileWindow<PopUpShopFour>("PopUpShopFour");
+    fileWindow<ActivityDialog>("ActivityDialog");
+    fileWindow<PigDialog>("PigDialog");
+    fileWindow<TurntableDialog>("TurntableDialog");
+    fileWindow<WatchVideoDialog>("WatchVideoDialog");
+    fileWindow<RateUsDialog>("RateUsDialog");
+}
+
 }  // namespace
 
 bool GameApp::launched() {
@@ -154,33 +183,8 @@ void GameApp::finishInit() {
         Common::SceneFactory::getInstance().file(scene.name, scene.create);
     Common::CommonTransferScene::setLoginLayer([]() -> engine::Node* { return engine::make<LoginScene>(); });
     SlotRoomFactory::getInstance().setThemes(themePanels());
-    WindowDirectory::getInstance().file(
-        "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
-    fileWindow<PayTable>("PayTable");
+    fileWindows();
     if (hasTestBar_) fileWindow<TestBar>("TestBar");
-    fileWindow<RankBar>("RankBar");
-    fileWindow<DoubleGameLayer>("DoubleGameLayer");
-    fileWindow<CoinsShopDialog>("CoinsShopDialog");
-    fileWindow<RankResultDialog>("RankResultDialog");
-    fileWindow<TournamentsDialog>("TournamentsDialog");
-    fileWindow<FacebookFriendShowDialog>("FacebookFriendShowDialog");
-    fileWindow<FacebookFriendSendgiftsDialog>("FacebookFriendSendgiftsDialog");
-    fileWindow<DoubleTurntableDialog>("DoubleTurntableDialog");
-    fileWindow<JapanTurnTable>("JapanTurnTable");
-    fileWindow<PolarBonusGame>("PolarBonusGame");
-    fileWindow<PopUpShopOne>("PopUpShopOne");
-    WindowDirectory::getInstance().file("PopUpShopTwo", [](const std::string& name) -> Common::UIWindow* {
-        if (auto* deal = engine::make<PopUpShopTwo>(name)) return deal;
-        return engine::make<MoneyWarningDialog>("MoneyWarningDialog");
-    });
-    fileWindow<MoneyWarningDialog>("MoneyWarningDialog");
-    fileWindow<PopUpShopThree>("PopUpShopThree");
-    fileWindow<PopUpShopFour>("PopUpShopFour");
-    fileWindow<ActivityDialog>("ActivityDialog");
-    fileWindow<PigDialog>("PigDialog");
-    fileWindow<TurntableDialog>("TurntableDialog");
-    fileWindow<WatchVideoDialog>("WatchVideoDialog");
-    fileWindow<RateUsDialog>("RateUsDialog");
     changeToLobby(true);
 }
 
