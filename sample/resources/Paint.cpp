@@ -215,6 +215,28 @@ Picture silhouette(const Picture& picture, Ink color, double opacity) {
     return shape;
 }
 
+void put(cairo_t* cairo, const Picture& picture, double x, double y, double turn, double shadow) {
+    cairo_save(cairo);
+    cairo_translate(cairo, x, y);
+    cairo_rotate(cairo, turn);
+    const double left = -widthOf(picture) / 2.0, top = -heightOf(picture) / 2.0;
+    if (shadow > 0) {
+        const Picture shade = silhouette(picture, kBlack, 0.5);
+        soften(shade, 2);
+        cairo_set_source_surface(cairo, shade.get(), left, top + shadow);
+        cairo_paint(cairo);
+    }
+    cairo_set_source_surface(cairo, picture.get(), left, top);
+    cairo_paint(cairo);
+    cairo_restore(cairo);
+}
+
+void glowAt(cairo_t* cairo, double x, double y, double radius, Ink color, double opacity) {
+    Gradient::round(x, y, 0, radius).add(0, lighter(color, 0.6), opacity).add(1, color, 0).use(cairo);
+    cairo_rectangle(cairo, x - radius, y - radius, 2 * radius, 2 * radius);
+    cairo_fill(cairo);
+}
+
 }  // namespace paint
 
 }  // namespace sample

@@ -104,6 +104,10 @@ void soften(const Picture& picture, int radius);
 // The shape of the picture in one colour.
 Picture silhouette(const Picture& picture, Ink color, double opacity);
 
+// The picture by its middle, turned clockwise, with a shadow so far below it.
+void put(cairo_t* cairo, const Picture& picture, double x, double y, double turn = 0, double shadow = 0);
+void glowAt(cairo_t* cairo, double x, double y, double radius, Ink color, double opacity);
+
 }  // namespace paint
 
 }  // namespace sample

@@ -132,6 +132,107 @@ void chooseFreeSpins(int id, const SFSObject& params, SavedRoom& room) {
     room.freeSpinsOffered = 0;
 }
 
+// A spin on its way from the order to the answer.
+struct Spin {
+    const Machine& machine;
+    SavedRoom& room;
+    const FreeSpinKinds* kinds;  // that the player may choose from; null in most rooms
+    bool isFree;
+    double stake;
+    Order order;
+    Outcome outcome = {};
+    ObjectPtr features = object();  // what the machine's own say in the answer
+    Jackpot jackpot = {};
+    double added = 0;  // won beside the lines
+
+    // The game multiplies the wins of such a series before the player's eyes.
+    bool showsFactor() const { return isFree && kinds && kinds->isShown; }
+};
+
+void deal(Spin& spin, std::mt19937& random) {
+    const SavedRoom& room = spin.room;
+    Wish& wish = spin.order.wish;
+    if (spin.isFree) {
+        wish.isNight = room.isNight;
+        wish.snow = room.freeSpinKind;
+        wish.wildReel = room.wildReel;
+    }
+    spin.outcome = spin.machine.spin(room.bet, room.lines, spin.isFree, wish, random);
+    if (spin.order.factor > 0 || wish.kind == Wish::Kind::Any)
+        carryFactor(spin.machine, spin.outcome, spin.order.factor, random);
+}
+
+void fillBars(Spin& spin, int64_t now, std::mt19937& random) {
+    const sample::Theme& theme = spin.machine.theme();
+    SavedRoom& room = spin.room;
+    const Wish::Kind wish = spin.order.wish.kind;
+    if (barOpensBonus(theme)) {
+        // An ordered loss or line is just that.
+        if (wish == Wish::Kind::Loss || wish == Wish::Kind::Lines) room.gathered = 0;
+        if (wish == Wish::Kind::Bonus) room.gathered = fullBar(theme);
+    }
+    if (spin.order.isFull) room.gathered = fullBar(theme);
+    spin.added += gather(spin.machine, spin.stake, spin.isFree, spin.outcome, room, *spin.features, random);
+    if (!hasTimedBar(theme)) return;
+    fillTimedBar(spin.isFree ? 0 : spin.stake, spin.outcome, now, room);
+    spin.features->PutUtfString("spin_result_json_data", describeTimedBar(room, now));
+}
+
+void payJackpots(Spin& spin) {
+    SavedRoom& room = spin.room;
+    spin.jackpot = collectsGems(spin.machine.theme())
+                       ? payGems(spin.machine, spin.stake, spin.outcome.gems, room, *spin.features)
+                       : payJackpot(spin.machine, room.bet, room.lines, spin.outcome, room, *spin.features);
+}
+
+void countFreeSpin(Spin& spin) {
+    const int factor = spin.showsFactor() ? 1 : spin.room.freeSpinFactor;
+    for (WinningLine& line : spin.outcome.lines)
+        line.money *= factor;
+    spin.outcome.win *= factor;
+    --spin.room.freeSpins;
+    ++spin.room.freeSpinsPlayed;
+}
+
+Factor multiplyWin(Spin& spin, std::mt19937& random) {
+    int wished = spin.order.factor;
+    if (wished == 0 && spin.showsFactor() && spin.room.freeSpinFactor > 1) wished = spin.room.freeSpinFactor;
+    // A jackpot is paid as it is.
+    if (spin.jackpot.money > 0 || (wished == 0 && spin.order.wish.kind != Wish::Kind::Any)) wished = 1;
+    return multiply(spin.machine.theme(), spin.outcome.win, wished, *spin.features, random);
+}
+
+// The player is to choose the kind of the free spins that he has won.
+void offerKinds(const Spin& spin, SFSObject& reply) {
+    const FreeSpinKinds* kinds = spin.kinds;
+    if (!kinds || spin.outcome.freeSpins == 0 || spin.order.wish.number != 0) return;
+    if ((spin.isFree && !kinds->again) || spin.room.isNight) return;
+    spin.room.freeSpinsOffered = spin.outcome.freeSpins;
+    if (!kinds->told) return;
+    reply.PutUtfString("freespin_times_val", joined(kinds->spins, ','));
+    reply.PutUtfString("freespin_mutipl_val", joined(kinds->factors, ','));
+}
+
+ObjectPtr describeSpin(const Spin& spin, int winType) {
+    const Outcome& outcome = spin.outcome;
+    const SavedRoom& room = spin.room;
+    const int result = outcome.bonus ? 1 : outcome.freeSpins > 0 ? 2 : 0;
+    auto reply = object({{"room_id", int32_t{spin.machine.theme().room}},
+                         {"oneTimeGainMoney", outcome.win},
+                         {"win_type", static_cast<int16_t>(winType)},
+                         {"result_type", static_cast<int16_t>(result)},
+                         {"freespinnum", static_cast<int16_t>(room.freeSpins)},
+                         {"freeSpin_cur", int32_t{outcome.freeSpins}},
+                         {"freespin_num_all", int32_t{room.freeSpinsPlayed}},
+                         {"freespin_money", room.freeSpinMoney},
+                         {"accumulate_money", text(savedUp(room))},
+                         {"line_info", describeLines(outcome)},
+                         {"map_info", describeReels(spin.machine, outcome, spin.order)}});
+    for (const auto& [key, value] : spin.features->Values())
+        reply->Put(key, value);
+    return reply;
+}
+
 }  // namespace
 
 void Session::getRoomInfo(const SFSObject&) {
@@ -237,73 +338,30 @@ void Session::getSpin(const SFSObject& params) {
     if (isFree) chooseFreeSpins(id, params, *room);
     if (!isFree && !payStake(*machine, params, *room)) return answer("error", object());
 
-    Order order = server_.script_.nextSpin(id).value_or(orderOf(params.GetInt("spin_type")));
-    order.wish.isNight = isFree && room->isNight;
-    order.wish.snow = isFree ? room->freeSpinKind : 0;
-    order.wish.wildReel = isFree ? room->wildReel : 0;
-    Outcome outcome = machine->spin(room->bet, room->lines, isFree, order.wish, server_.random_);
-    if (order.factor > 0 || order.wish.kind == Wish::Kind::Any)
-        carryFactor(*machine, outcome, order.factor, server_.random_);
-    const double stake = room->bet * room->lines;
-    const auto gathered = object({});
-    const bool wantsBonus = order.wish.kind == Wish::Kind::Bonus && barOpensBonus(machine->theme());
-    if (order.isFull || wantsBonus) room->gathered = fullBar(machine->theme());
-    // An ordered loss or line is just that.
-    const bool isPlain = order.wish.kind == Wish::Kind::Loss || order.wish.kind == Wish::Kind::Lines;
-    if (isPlain && !order.isFull && barOpensBonus(machine->theme())) room->gathered = 0;
-    double added = gather(*machine, stake, isFree, outcome, *room, *gathered, server_.random_);
-    if (hasTimedBar(machine->theme())) {
-        fillTimedBar(isFree ? 0 : stake, outcome, server_.seconds(), *room);
-        gathered->PutUtfString("spin_result_json_data", describeTimedBar(*room, server_.seconds()));
-    }
-    const Jackpot jackpot = collectsGems(machine->theme())
-                                ? payGems(*machine, stake, outcome.gems, *room, *gathered)
-                                : payJackpot(*machine, room->bet, room->lines, outcome, *room, *gathered);
-    const FreeSpinKinds* kinds = freeSpinKinds(id);
-    const bool isShown = isFree && kinds && kinds->isShown;
+    Spin spin{.machine = *machine,
+              .room = *room,
+              .kinds = freeSpinKinds(id),
+              .isFree = isFree,
+              .stake = room->bet * room->lines,
+              .order = server_.script_.nextSpin(id).value_or(orderOf(params.GetInt("spin_type")))};
+    Outcome& outcome = spin.outcome;
+    deal(spin, server_.random_);
+    fillBars(spin, server_.seconds(), server_.random_);
+    payJackpots(spin);
     if (isFree) {
-        const int series = isShown ? 1 : room->freeSpinFactor;
-        for (WinningLine& line : outcome.lines)
-            line.money *= series;
-        outcome.win *= series;
-        --room->freeSpins;
-        ++room->freeSpinsPlayed;
+        countFreeSpin(spin);
         finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
     }
-    int wished = order.factor;
-    if (wished == 0 && isShown && room->freeSpinFactor > 1) wished = room->freeSpinFactor;
-    // A jackpot is paid as it is.
-    if (jackpot.money > 0 || (wished == 0 && order.wish.kind != Wish::Kind::Any)) wished = 1;
-    const Factor factor = multiply(machine->theme(), outcome.win, wished, *gathered, server_.random_);
+    const Factor factor = multiplyWin(spin, server_.random_);
     const double multiplied = outcome.win * (factor.factor - 1);
-    if (isFree) room->freeSpinMoney += outcome.win + jackpot.money + multiplied;
+    if (isFree) room->freeSpinMoney += outcome.win + spin.jackpot.money + multiplied;
     room->freeSpins += outcome.freeSpins;
-    (jackpot.isCounted ? outcome.win : added) += jackpot.money;
-    if (!factor.isPicked) added += multiplied;
-    const int type = order.winType >= 0 ? order.winType : winType(outcome.win + multiplied, stake);
-    auto reply = object({{"room_id", int32_t{id}},
-                         {"oneTimeGainMoney", outcome.win},
-                         {"win_type", static_cast<int16_t>(type)},
-                         {"result_type", static_cast<int16_t>(outcome.bonus           ? 1
-                                                              : outcome.freeSpins > 0 ? 2
-                                                                                      : 0)},
-                         {"freespinnum", static_cast<int16_t>(room->freeSpins)},
-                         {"freeSpin_cur", int32_t{outcome.freeSpins}},
-                         {"freespin_num_all", int32_t{room->freeSpinsPlayed}},
-                         {"freespin_money", room->freeSpinMoney},
-                         {"accumulate_money", text(savedUp(*room))},
-                         {"line_info", describeLines(outcome)},
-                         {"map_info", describeReels(*machine, outcome, order)}});
-    for (const auto& [key, value] : gathered->Values())
-        reply->Put(key, value);
-    if (kinds && outcome.freeSpins > 0 && order.wish.number == 0 && (!isFree || kinds->again) &&
-        !room->isNight) {
-        room->freeSpinsOffered = outcome.freeSpins;
-        if (kinds->told) {
-            reply->PutUtfString("freespin_times_val", joined(kinds->spins, ','));
-            reply->PutUtfString("freespin_mutipl_val", joined(kinds->factors, ','));
-        }
-    }
+    (spin.jackpot.isCounted ? outcome.win : spin.added) += spin.jackpot.money;
+    if (!factor.isPicked) spin.added += multiplied;
+    const int type =
+        spin.order.winType >= 0 ? spin.order.winType : winType(outcome.win + multiplied, spin.stake);
+    const ObjectPtr reply = describeSpin(spin, type);
+    offerKinds(spin, *reply);
     if (outcome.bonus)
         room->bonus = {1 + static_cast<int64_t>(server_.random_()),
                        outcome.bonusBet > 0 ? outcome.bonusBet : room->bet,
@@ -311,16 +369,16 @@ void Session::getSpin(const SFSObject& params) {
     room->doubleUp = {};
     room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win + multiplied;
 
-    earnExperience(isFree ? 0 : stake, order.levels, *reply);
+    earnExperience(isFree ? 0 : spin.stake, spin.order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
-    credit(Reason::Spin, outcome.win + added);
+    credit(Reason::Spin, outcome.win + spin.added);
     uncovered_ = factor.isPicked ? multiplied : 0;
     player_.coins += uncovered_;
     reply->PutDouble("curmoney", player_.coins);
-    putFields(order.fields, *reply);
+    putFields(spin.order.fields, *reply);
     room->lastSpin = reply;
     answer("getSpin", reply);
-    pushAfterSpin(id, stake, outcome.win, type);
+    pushAfterSpin(id, spin.stake, outcome.win, type);
 }
 
 // He has seen by what his win was multiplied.

@@ -115,126 +115,151 @@ void Figure::skin(const std::string& name, const std::string& slot, const Attach
     skins_[name][slot] = attachment;
 }
 
+// The parts of the file, in their order.
+class Figure::Writing {
+  public:
+    Writing(const Figure& figure, Writer& json) : figure_(figure), json_(json) {}
+
+    void bones() {
+        json_.Key("bones");
+        json_.StartArray();
+        for (const Bone& bone : figure_.bones_) {
+            json_.StartObject();
+            text(json_, "name", bone.name);
+            if (!bone.parent.empty()) text(json_, "parent", bone.parent);
+            number(json_, "x", bone.place.x);
+            number(json_, "y", bone.place.y);
+            json_.EndObject();
+        }
+        json_.EndArray();
+    }
+
+    void slots() {
+        json_.Key("slots");
+        json_.StartArray();
+        for (const Slot& slot : figure_.slots_) {
+            json_.StartObject();
+            text(json_, "name", slot.name);
+            text(json_, "bone", slot.bone);
+            text(json_, "attachment", slot.name);
+            text(json_, "color", white(slot.opacity));
+            if (slot.additive) text(json_, "blend", "additive");
+            json_.EndObject();
+        }
+        json_.EndArray();
+    }
+
+    void skins() {
+        object("skins", [this] {
+            for (const auto& [skin, attachments] : figure_.skins_) {
+                object(skin, [&] {
+                    for (const auto& [slot, attachment] : attachments)
+                        object(slot, [&] { object(slot, [&] { write(attachment); }); });
+                });
+            }
+        });
+    }
+
+    void events() {
+        std::set<std::string> events;
+        for (const auto& [name, animation] : figure_.animations_) {
+            for (const auto& event : animation.events_)
+                events.insert(event.second);
+        }
+        object("events", [&] {
+            for (const std::string& event : events)
+                object(event, [] {});
+        });
+    }
+
+    void animations() {
+        object("animations", [this] {
+            for (const auto& [name, animation] : figure_.animations_)
+                object(name, [&] { write(animation); });
+        });
+    }
+
+  private:
+    template <class Content>
+    void object(const std::string& name, const Content& content) {
+        json_.Key(name.c_str());
+        json_.StartObject();
+        content();
+        json_.EndObject();
+    }
+
+    void write(const Attachment& attachment) {
+        text(json_, "name", attachment.region);
+        number(json_, "x", attachment.offset.x);
+        number(json_, "y", attachment.offset.y);
+        number(json_, "rotation", attachment.turn);
+        number(json_, "width", attachment.width);
+        number(json_, "height", attachment.height);
+    }
+
+    void write(const Animation& animation) {
+        // The root's key at the end keeps the length of an animation whose parts come to rest earlier.
+        auto bones = animation.bones_;
+        bones["root"].turn.push_back({animation.seconds_, 0, 0, Ease::Even});
+        object("bones", [&] {
+            for (const auto& [bone, keys] : bones) {
+                object(bone, [&] {
+                    timeline(json_, "rotate", keys.turn, "angle", nullptr);
+                    timeline(json_, "translate", keys.move, "x", "y");
+                    timeline(json_, "scale", keys.scale, "x", "y");
+                });
+            }
+        });
+        object("slots", [&] {
+            for (const auto& [slot, keys] : animation.fades_)
+                object(slot, [&] { writeFades(keys); });
+        });
+        writeEvents(animation.events_);
+    }
+
+    void writeFades(const std::vector<Key>& keys) {
+        json_.Key("color");
+        json_.StartArray();
+        for (const Key& key : ordered(keys)) {
+            json_.StartObject();
+            number(json_, "time", key.time);
+            text(json_, "color", white(key.x));
+            curve(json_, key.ease);
+            json_.EndObject();
+        }
+        json_.EndArray();
+    }
+
+    template <class Events>
+    void writeEvents(Events events) {
+        std::stable_sort(events.begin(), events.end(),
+                         [](const auto& a, const auto& b) { return a.first < b.first; });
+        json_.Key("events");
+        json_.StartArray();
+        for (const auto& [time, event] : events) {
+            json_.StartObject();
+            number(json_, "time", time);
+            text(json_, "name", event);
+            json_.EndObject();
+        }
+        json_.EndArray();
+    }
+
+    const Figure& figure_;
+    Writer& json_;
+};
+
 void Figure::write(const std::filesystem::path& file) const {
     rapidjson::StringBuffer buffer;
     Writer json(buffer);
     json.SetMaxDecimalPlaces(3);
     json.StartObject();
-
-    json.Key("bones");
-    json.StartArray();
-    for (const Bone& bone : bones_) {
-        json.StartObject();
-        text(json, "name", bone.name);
-        if (!bone.parent.empty()) text(json, "parent", bone.parent);
-        number(json, "x", bone.place.x);
-        number(json, "y", bone.place.y);
-        json.EndObject();
-    }
-    json.EndArray();
-
-    json.Key("slots");
-    json.StartArray();
-    for (const Slot& slot : slots_) {
-        json.StartObject();
-        text(json, "name", slot.name);
-        text(json, "bone", slot.bone);
-        text(json, "attachment", slot.name);
-        text(json, "color", white(slot.opacity));
-        if (slot.additive) text(json, "blend", "additive");
-        json.EndObject();
-    }
-    json.EndArray();
-
-    json.Key("skins");
-    json.StartObject();
-    for (const auto& [skinName, attachments] : skins_) {
-        json.Key(skinName.c_str());
-        json.StartObject();
-        for (const auto& [slot, attachment] : attachments) {
-            json.Key(slot.c_str());
-            json.StartObject();
-            json.Key(slot.c_str());
-            json.StartObject();
-            text(json, "name", attachment.region);
-            number(json, "x", attachment.offset.x);
-            number(json, "y", attachment.offset.y);
-            number(json, "rotation", attachment.turn);
-            number(json, "width", attachment.width);
-            number(json, "height", attachment.height);
-            json.EndObject();
-            json.EndObject();
-        }
-        json.EndObject();
-    }
-    json.EndObject();
-
-    std::set<std::string> events;
-    for (const auto& [name, animation] : animations_) {
-        for (const auto& event : animation.events_)
-            events.insert(event.second);
-    }
-    json.Key("events");
-    json.StartObject();
-    for (const std::string& event : events) {
-        json.Key(event.c_str());
-        json.StartObject();
-        json.EndObject();
-    }
-    json.EndObject();
-
-    json.Key("animations");
-    json.StartObject();
-    for (const auto& [name, animation] : animations_) {
-        json.Key(name.c_str());
-        json.StartObject();
-        json.Key("bones");
-        json.StartObject();
-        // The root's key at the end keeps the length of an animation whose parts come to rest earlier.
-        auto bones = animation.bones_;
-        bones["root"].turn.push_back({animation.seconds_, 0, 0, Ease::Even});
-        for (const auto& [bone, keys] : bones) {
-            json.Key(bone.c_str());
-            json.StartObject();
-            timeline(json, "rotate", keys.turn, "angle", nullptr);
-            timeline(json, "translate", keys.move, "x", "y");
-            timeline(json, "scale", keys.scale, "x", "y");
-            json.EndObject();
-        }
-        json.EndObject();
-        json.Key("slots");
-        json.StartObject();
-        for (const auto& [slot, keys] : animation.fades_) {
-            json.Key(slot.c_str());
-            json.StartObject();
-            json.Key("color");
-            json.StartArray();
-            for (const Key& key : ordered(keys)) {
-                json.StartObject();
-                number(json, "time", key.time);
-                text(json, "color", white(key.x));
-                curve(json, key.ease);
-                json.EndObject();
-            }
-            json.EndArray();
-            json.EndObject();
-        }
-        json.EndObject();
-        json.Key("events");
-        json.StartArray();
-        auto heard = animation.events_;
-        std::stable_sort(heard.begin(), heard.end(),
-                         [](const auto& a, const auto& b) { return a.first < b.first; });
-        for (const auto& [time, event] : heard) {
-            json.StartObject();
-            number(json, "time", time);
-            text(json, "name", event);
-            json.EndObject();
-        }
-        json.EndArray();
-        json.EndObject();
-    }
-    json.EndObject();
+    Writing writing(*this, json);
+    writing.bones();
+    writing.slots();
+    writing.skins();
+    writing.events();
+    writing.animations();
     json.EndObject();
 
     std::ofstream stream(file, std::ios::binary);

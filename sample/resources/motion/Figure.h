@@ -71,6 +71,7 @@ class Figure {
     void write(const std::filesystem::path& file) const;
 
   private:
+    class Writing;
     struct Bone {
         std::string name, parent;
         Place place;

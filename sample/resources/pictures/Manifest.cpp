@@ -8,6 +8,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "Landscapes.h"
 #include "Layers.h"
 #include "Parallel.h"
 #include "Rooms.h"
@@ -200,7 +201,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
                       [&](Sheet& sheet) { addSymbols(sheet, theme); });
         });
         jobs.emplace_back([&, scene, place] {
-            saveWebp(roomBackground(theme), place / (scene + "_bg.webp"));
+            saveWebp(sceneBackground(theme.name), place / (scene + "_bg.webp"));
             saveWebp(roomBoard(theme), place / (scene + "_elements_bg.webp"));
         });
         for (int page = 1; page <= kPayTablePages; ++page) {

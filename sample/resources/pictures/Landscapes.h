@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Paint.h"
+
+// What lies behind the reels and the windows: a landscape for each room, by its name, and others such as
+// "login", "lobby" and "table". A new one is a line in Landscapes.cpp.
+namespace sample {
+
+constexpr int kScreenWidth = 960, kScreenHeight = 540;  // pixels
+
+Picture sceneBackground(const std::string& name);
+
+// The same without the things that stand at its sides, and these things, as emoji.
+void drawLandscape(cairo_t* cairo, const std::string& name);
+std::vector<std::string> thingsIn(const std::string& name);
+
+}  // namespace sample
