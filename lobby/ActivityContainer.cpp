@@ -13,7 +13,6 @@
 #include "engine/LayoutFile.h"
 #include "engine/SpriteFrame.h"
 #include "net/ActivityPacks.h"
-#include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 
 using namespace engine;

@@ -4,6 +4,7 @@
 #include "common/Time.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
+#include "net/ActivityPacks.h"
 #include "net/MoneyPool.h"
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"

@@ -84,3 +84,13 @@ void getSplit(const NetObject& object, std::string_view key, std::string_view se
               std::vector<std::string>& field) {
     split(object, key, separator, field, [](const std::string& part) { return part; });
 }
+
+void getNumberText(const NetObject& object, std::string_view key, std::string& field) {
+    int64_t number = 0;
+    if (get(object, key, number)) field = CommonHelper::Int2String(static_cast<int>(number));
+}
+
+void getAmountText(const NetObject& object, std::string_view key, std::string& field) {
+    double amount = 0;
+    if (get(object, key, amount)) field = CommonHelper::Double2String(amount);
+}

@@ -20,6 +20,10 @@ bool get(const NetObject& object, std::string_view key, double& field);
 bool get(const NetObject& object, std::string_view key, std::string& field);
 bool get(const NetObject& object, std::string_view key, std::vector<int>& field);  // an array of numbers
 
+// Numbers that windows only show are kept as texts.
+void getNumberText(const NetObject& object, std::string_view key, std::string& field);
+void getAmountText(const NetObject& object, std::string_view key, std::string& field);
+
 // Lists that travel as text, "1,2,5".
 void getSplit(const NetObject& object, std::string_view key, std::string_view separator,
               std::vector<int>& field);

@@ -2,11 +2,21 @@
 
 #include <vector>
 
+#include "common/DataPool.h"
 #include "net/ActivityRecords.h"
 #include "net/Fields.h"
 #include "net/RoomRecords.h"
 
 // Readers of the larger records, each used by several answers.
+
+// Stores what `read` fills in, and returns the message that announces it.
+template <class Record, class Read>
+int stored(const char* path, int message, const Read& read) {
+    Record record;
+    read(record);
+    Common::store(path, record);
+    return message;
+}
 
 // A spin's result: of the answer "getSpin", or the last one of a saved room.
 void readSpin(const NetObject& object, ST_SpinResultInfo_V2& spin);

@@ -6,7 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
-#include "net/ServerTime.h"
+#include "net/ActivityPacks.h"
 #include "presentation/WindowDirectory.h"
 
 using engine::UserDefaults;

@@ -21,7 +21,6 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
     void setDialogShow(bool show);                   // the player's switches, kept as settings
     void setLayerShow(bool show);
-    bool getDialogShow() const { return dialogShow_; }
     bool getLayerShow() const { return layerShow_; }
 
     void update(float elapsed);  // on the main tick

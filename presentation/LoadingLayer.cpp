@@ -23,13 +23,6 @@ LoadingLayer::LoadingLayer(std::string name, std::vector<Request> requests, std:
       send_(send),
       timeout_(timeout) {}
 
-LoadingLayer* LoadingLayer::create(const std::string& name, int request, std::function<void()> succeeded,
-                                   std::function<void()> failed, bool noSend, float timeout,
-                                   std::function<void()> timedOut) {
-    return engine::make<LoadingLayer>(name, std::vector<Request>{{request}}, std::move(succeeded),
-                                      std::move(failed), std::move(timedOut), !noSend, timeout);
-}
-
 bool LoadingLayer::init() {
     if (!UIWindow::init()) return false;
     if (timeout_ > 0.01f) scheduleOnce("timeout", timeout_, [this](float) { myFunc(); });

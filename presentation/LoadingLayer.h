@@ -16,8 +16,9 @@ struct WaitOptions {
 };
 
 // The modal wait before nearly every request of a tap: dims the screen, turns a circle, takes every touch,
-// sends the request and closes with its answer. When none comes in time it says that getting the data failed
-// and then runs the time-out action, where callers unlock what they locked.
+// sends the request and closes with its answer; with several, when all have succeeded or one has failed. When
+// none comes in time it says that getting the data failed and then runs the time-out action, where callers
+// unlock what they locked.
 class LoadingLayer : public Common::UIWindow {
   public:
     struct Request {
@@ -26,11 +27,6 @@ class LoadingLayer : public Common::UIWindow {
     };
     LoadingLayer(std::string name, std::vector<Request> requests, std::function<void()> succeeded,
                  std::function<void()> failed, std::function<void()> timedOut, bool send, float timeout);
-
-    // The wait for one request; the caller adds it to the scene.
-    static LoadingLayer* create(const std::string& name, int request, std::function<void()> succeeded,
-                                std::function<void()> failed = {}, bool noSend = false, float timeout = 30,
-                                std::function<void()> timedOut = {});
 
     bool init() override;
     bool initUI() override;
