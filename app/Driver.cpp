@@ -135,6 +135,23 @@ bool Driver::tap(const std::string& name, float held) {
     return true;
 }
 
+void Driver::drag(Vec2 from, Vec2 to) {
+    touch(TouchEventType::BEGAN, from);
+    frame();
+    if (to != from) touch(TouchEventType::MOVED, to);
+    touch(TouchEventType::ENDED, to);
+    frame();
+}
+
+bool Driver::turn(const std::vector<std::string>& buttons, const std::string& wanted) {
+    constexpr size_t kMostTaps = 60;
+    for (size_t i = 0; i < kMostTaps && !isInSight(wanted); ++i) {
+        if (!tap(buttons[i % buttons.size()])) return false;
+        act("run 1");
+    }
+    return isInSight(wanted);
+}
+
 bool Driver::act(const std::string& line) {
     std::istringstream words(line);
     std::string verb, name;
@@ -154,12 +171,8 @@ bool Driver::act(const std::string& line) {
     if (verb == "tapat" || verb == "drag") {
         Vec2 from, to;
         words >> from.x >> from.y;
-        if (verb == "drag") words >> to.x >> to.y;
-        touch(TouchEventType::BEGAN, from);
-        frame();
-        if (verb == "drag") touch(TouchEventType::MOVED, to);
-        touch(TouchEventType::ENDED, verb == "drag" ? to : from);
-        frame();
+        if (!(words >> to.x >> to.y)) to = from;
+        drag(from, to);
         return true;
     }
     if (verb == "turn") {
@@ -168,11 +181,7 @@ bool Driver::act(const std::string& line) {
             buttons.push_back(name);
         if (buttons.size() < 2) return false;
         buttons.pop_back();
-        for (size_t i = 0; i < 60 && !isInSight(name); ++i) {
-            if (!tap(buttons[i % buttons.size()])) return false;
-            act("run 1");
-        }
-        return isInSight(name);
+        return turn(buttons, name);
     }
     if (verb == "hold") {
         float seconds = 0;

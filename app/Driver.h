@@ -3,6 +3,7 @@
 #include <functional>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/Application.h"
 
@@ -20,6 +21,8 @@ class Driver {
     bool act(const std::string& line);
     bool waitFor(const std::function<bool()>& condition);
     bool tap(const std::string& name, float held = 0);
+    bool turn(const std::vector<std::string>& buttons, const std::string& wanted);
+    void drag(engine::Vec2 from, engine::Vec2 to);
     void frame();
 
     engine::Application& application_;

@@ -23,8 +23,8 @@ class CommonHelper {
     // In units of "K", "M" or "B", rounded or cut off; any other unit leaves the value whole.
     static std::string AmountFormatWithDigit(double value, std::string_view unit, int digits);
     static std::string AmountWithDigit(double value, std::string_view unit, int digits);
-    static std::string ClipFloatString(const std::string& text,
-                                       int digits);  // cut or filled to so many decimals
+    // Cut or filled to so many decimals.
+    static std::string ClipFloatString(const std::string& text, int digits);
     static std::string ClipIntString(const std::string& text, int width);  // "12.00" for 12 and 5
 
     static std::vector<std::string> StringSplit(std::string_view text, std::string_view separator);

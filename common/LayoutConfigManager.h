@@ -11,8 +11,8 @@ namespace Common {
 // without a file builds the table in its code.
 class LayoutConfigManager {
   public:
-    static std::shared_ptr<s_LayoutInfo> loadLayoutConfig(
-        const std::string& name);  // empty when there is no good file
+    // Empty when there is no good file.
+    static std::shared_ptr<s_LayoutInfo> loadLayoutConfig(const std::string& name);
     static bool saveLayoutConfig(const std::string& name, const s_LayoutInfo& root);
     static void setConfigBinaryState(bool raw);
 };

@@ -17,8 +17,8 @@ inline constexpr const char* kSpinResult = "NetPool/SpinResultInfo";
 // any (155, 156) → the next one of a series, or rest.
 class GameScene : public Common::UIWindow {
   public:
-    static engine::Scene*
-    createScene();  // of "LocalPool/CurRoomID"; the way back when it has no machine here
+    // Of "LocalPool/CurRoomID"; the way back when it has no machine here.
+    static engine::Scene* createScene();
     GameScene();
 
     bool initUI() override;

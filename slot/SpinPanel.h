@@ -86,8 +86,8 @@ class SpinPanel : public Common::UIWindow {
     engine::Vec2 centreOf(Cell cell) const;
     void eachCell(const std::function<void(Cell, const ST_ResultCardInfo&)>& visit) const;
     const ST_ResultCardInfo& dealt(Cell cell) const;  // empty when the server left it out
-    const ST_CardInfo* symbolAt(
-        Cell cell) const;  // as it is seen now; null for one that the room doesn't know
+    // As it is seen now; null for one that the room doesn't know.
+    const ST_CardInfo* symbolAt(Cell cell) const;
     std::vector<Cell> cellsOf(CARDTYPE type) const;
     std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
     // These symbols play; returns the seconds that it takes.
