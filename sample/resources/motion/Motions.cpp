@@ -62,12 +62,6 @@ void vanish(Animation& animation, const std::string& bone, double start, double 
     animation.scale(bone, start + seconds, 0, 0);
 }
 
-void slideIn(Animation& animation, const std::string& bone, double start, double seconds, Place from) {
-    animation.move(bone, 0, from, Ease::Jump);
-    animation.move(bone, start, from, Ease::Over);
-    animation.move(bone, start + seconds, {0, 0});
-}
-
 void flash(Animation& animation, const std::string& slot, double start, double seconds, double opacity) {
     animation.fade(slot, 0, 0, Ease::Jump);
     animation.fade(slot, start, 0, Ease::Out);

@@ -18,7 +18,6 @@ void spin(Animation& animation, const std::string& bone, double start, double en
 // From nothing to its size and a little beyond.
 void appear(Animation& animation, const std::string& bone, double start, double seconds = 0.4);
 void vanish(Animation& animation, const std::string& bone, double start, double seconds = 0.3);
-void slideIn(Animation& animation, const std::string& bone, double start, double seconds, Place from);
 
 // A light that comes up and goes down again.
 void flash(Animation& animation, const std::string& slot, double start, double seconds, double opacity = 1);
