@@ -74,7 +74,8 @@ bool ActivityDialog::initUI() {
     countActivity(Seen::Shown, activity_.activityid);
     addButtons();
     fillTexts();
-    scheduleUpdate();
+    showTime();
+    schedule("second", 1, [this](float) { showTime(); });
     return true;
 }
 
@@ -129,7 +130,7 @@ void ActivityDialog::writePrice(BitmapText& label) {
         writeFitted(*before, priceBefore(price, activity_.discount_rate));
 }
 
-void ActivityDialog::update(float) {
+void ActivityDialog::showTime() {
     const auto& texts = activity_.bigpicturedataseq;
     const long left = activity_.is_time_enable ? activity_.end_time - serverNow() : 0;
     for (size_t i = 0; i < texts.size(); ++i) {

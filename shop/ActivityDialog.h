@@ -14,13 +14,13 @@ class ActivityDialog : public Common::UIWindow {
     explicit ActivityDialog(std::string name);
 
     bool initUI() override;
-    void update(float elapsed) override;
 
   private:
     void addButtons();
     void addArea(std::function<void()> action);
     void fillTexts();
     void writePrice(engine::BitmapText& label);
+    void showTime();  // left; the window goes with the offer
     void buyOffer();
     void close();
     engine::BitmapText* text(size_t number) const;

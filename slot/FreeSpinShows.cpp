@@ -93,7 +93,6 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
     });
     if (!figure) return next();
     playSound("sound/free_spin.mp3");
-    if (room_.room_name == "hiphop") playRoomSound("_free_spin_box");
 
     constexpr Vec2 kMiddle{0.5f, 0.5f};
     addPicture(layer, "game_congrats_freespins_youwin_text.png", at(-400, 0.5f), kMiddle, 100);

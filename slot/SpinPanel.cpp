@@ -79,7 +79,6 @@ bool SpinPanel::initMsg() {
 
 void SpinPanel::begin() {
     clearShowAnimation();
-    stopAllActions();
     const bool isFree = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).freespinnum > 0;
     for (SpinRoller* reel : reels_)
         reel->start(isFree);
@@ -237,25 +236,53 @@ const ST_CardInfo* SpinPanel::symbolAt(Cell cell) const {
     return known == room_.cards.end() ? nullptr : &known->second;
 }
 
-std::vector<SpinPanel::Cell> SpinPanel::cellsOf(CARDTYPE type) const {
+std::vector<SpinPanel::Cell> SpinPanel::cellsSeen(
+    const std::function<bool(const ST_CardInfo&)>& isMeant) const {
     std::vector<Cell> cells;
     for (size_t reel = 0; reel < reels_.size(); ++reel) {
         for (int row = 0; row < rows(); ++row) {
             const ST_CardInfo* symbol = symbolAt({reel, row});
-            if (symbol && symbol->symboltype == type) cells.push_back({reel, row});
+            if (symbol && isMeant(*symbol)) cells.push_back({reel, row});
         }
     }
     return cells;
 }
 
-void SpinPanel::changeSymbols() {
-    eachCell([this](Cell cell, const ST_ResultCardInfo& card) {
-        if (card.changeto >= 0) changeTo(cell, card.changeto);
+std::vector<SpinPanel::Cell> SpinPanel::cellsOf(CARDTYPE type) const {
+    return cellsSeen([type](const ST_CardInfo& symbol) { return symbol.symboltype == type; });
+}
+
+std::vector<SpinPanel::Cell> SpinPanel::cellsOf(const std::string& pictures) const {
+    return cellsSeen([&](const ST_CardInfo& symbol) { return symbol.game_pic_suf == pictures; });
+}
+
+std::vector<SpinPanel::Cell> SpinPanel::cellsWith(
+    const std::function<bool(const ST_ResultCardInfo&)>& isMeant) const {
+    std::vector<Cell> cells;
+    eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
+        if (isMeant(card)) cells.push_back(cell);
     });
+    return cells;
+}
+
+std::vector<SpinPanel::Cell> SpinPanel::changingCells() const {
+    return cellsWith([](const ST_ResultCardInfo& card) { return card.changeto >= 0; });
+}
+
+void SpinPanel::changeSymbols() {
+    for (const Cell cell : changingCells())
+        changeTo(cell, dealt(cell).changeto);
 }
 
 void SpinPanel::later(float seconds, Next next) {
     runAction(act::sequence({act::delay(seconds), act::call(ofThisSpin(std::move(next)))}));
+}
+
+void SpinPanel::endShow(float seconds, Next next) {
+    later(seconds, [this, next = std::move(next)] {
+        hideShow();
+        next();
+    });
 }
 
 SpinPanel::Next SpinPanel::ofThisSpin(Next next) const {

@@ -89,21 +89,26 @@ class SpinPanel : public Common::UIWindow {
     // As it is seen now; null for one that the room doesn't know.
     const ST_CardInfo* symbolAt(Cell cell) const;
     std::vector<Cell> cellsOf(CARDTYPE type) const;
+    std::vector<Cell> cellsOf(const std::string& pictures) const;  // symbols whose pictures are named so
     std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
+    std::vector<Cell> cellsWith(const std::function<bool(const ST_ResultCardInfo&)>& isMeant) const;
+    std::vector<Cell> changingCells() const;  // the server marked them
     // These symbols play; returns the seconds that it takes.
     float playSymbols(const std::vector<Cell>& cells, bool framed = false);
     // One symbol plays that; null when it has no skeleton.
     virtual skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation);
     void frameCell(Cell cell);
-    void hideShow();  // they are pictures again
+    void hideShow();  // the symbols are pictures again
     virtual void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
-    void changeSymbols();                  // all that the server marked
-    void checkCanSkipResultShow();         // the next spin may begin, if nothing more can come of this one
-    void later(float seconds, Next next);  // dropped when the next spin begins
+    void changeSymbols();                    // those of the changing cells
+    void checkCanSkipResultShow();           // the next spin may begin, if nothing more can come of this one
+    void later(float seconds, Next next);    // dropped when the next spin begins
+    void endShow(float seconds, Next next);  // later, when the symbols are pictures again
     // The spin wins that much more, by the server's figures; the room counts it up.
     void bookExtraWin(double amount);
 
   private:
+    std::vector<Cell> cellsSeen(const std::function<bool(const ST_CardInfo&)>& isMeant) const;
     void begin();
     void takeResult();
     float startFlyTo();

@@ -122,10 +122,7 @@ void SpinPanel::bonusCardsShow() {
 void SpinPanel::showSymbolsOf(CARDTYPE type, const std::string& sound, Next over) {
     playRoomSound("_all_win");
     playSound("sound/game_scene_" + room_.room_name + sound + ".mp3");
-    later(playSymbols(cellsOf(type)), [this, over = std::move(over)] {
-        hideShow();
-        over();
-    });
+    endShow(playSymbols(cellsOf(type)), std::move(over));
 }
 
 std::string SpinPanel::animationOf(const ST_ResultCardInfo& card) const {

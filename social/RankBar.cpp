@@ -286,7 +286,8 @@ bool RankBar::initUI() {
     createNeighberRankItem();
     createTopPlayerRankItem();
     showPlace(false);
-    scheduleUpdate();
+    showTime();
+    schedule("second", 1, [this](float) { showTime(); });
     return true;
 }
 
@@ -374,7 +375,7 @@ void RankBar::rankingArrived() {
     }
 }
 
-void RankBar::update(float) {
+void RankBar::showTime() {
     if (!room_.is_start) return;
     const long left = secondsLeft(room_.tour_finish);
     const double length = std::max(1, room_.tour_finish - room_.tour_start);

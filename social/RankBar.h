@@ -14,13 +14,13 @@ class RankBar : public Common::UIWindow {
     bool initMsg() override;
     bool bindUICallback() override;
     void onExit() override;
-    void update(float elapsed) override;  // the tournament's clock
 
   private:
     enum class Panel { CommingSoon, WaitingForData, FirstLevel, SecondLevel, ThirdLevel };
     void switchState(Panel panel);
     void onShowSecondBarButton();
     void onPayTable();
+    void showTime();  // left of the tournament
     void readRoom();
     void rankingArrived();
     void showPlace(bool tellsChange);

@@ -20,10 +20,7 @@ void DoublingPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {
 }
 
 void DoublingPanel::specialCardsShow(Next next) {
-    std::vector<Cell> cells;
-    eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-        if (carriesFactor(card)) cells.push_back(cell);
-    });
+    const auto cells = cellsWith([this](const ST_ResultCardInfo& card) { return carriesFactor(card); });
     if (cells.empty()) return next();
     playSound(show_.sound);
     auto* banner = UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = show_.banner,

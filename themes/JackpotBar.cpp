@@ -53,6 +53,12 @@ std::string JackpotBar::part(const char* const (&name)[2], int index) const {
     return name[0] + std::to_string(look_.number + index) + name[1];
 }
 
+void JackpotBar::settle(int index) {
+    const double amount = worth(look_.first + static_cast<size_t>(index));
+    counts_[static_cast<size_t>(index)].goal = amount;
+    write(index, amount);
+}
+
 void JackpotBar::write(int index, double amount) {
     counts_[static_cast<size_t>(index)].shown = amount;
     writeText(*this, part(look_.text, index), Common::CommonHelper::WholeAmountText(amount));
@@ -61,7 +67,7 @@ void JackpotBar::write(int index, double amount) {
 void JackpotBar::showStake() {
     for (int i = 0; i < look_.count; ++i) {
         const size_t prize = look_.first + static_cast<size_t>(i);
-        write(i, worth(prize));
+        settle(i);
         Node* cover = findByName(part(look_.cover, i));
         const bool isCovered = stake() < leastStake(prize);
         if (!cover || cover->visible() == isCovered) continue;
@@ -72,21 +78,20 @@ void JackpotBar::showStake() {
 
 void JackpotBar::setSaved(const std::vector<double>& saved) {
     saved_ = saved;
-    for (Count& count : counts_)
-        count.from = count.shown;
+    for (size_t i = 0; i < counts_.size(); ++i)
+        counts_[i] = {counts_[i].shown, counts_[i].shown, worth(look_.first + i)};
 }
 
 void JackpotBar::pay(size_t prize) {
     if (prize < saved_.size()) saved_[prize] = 0;
-    if (prize >= look_.first) write(static_cast<int>(prize - look_.first), worth(prize));
+    if (prize >= look_.first) settle(static_cast<int>(prize - look_.first));
 }
 
 void JackpotBar::update(float elapsed) {
     for (int i = 0; i < look_.count; ++i) {
         const Count& count = counts_[static_cast<size_t>(i)];
-        const double goal = worth(look_.first + static_cast<size_t>(i));
-        if (count.shown >= goal) continue;
-        const double step = std::max(1.0, (goal - count.from) * elapsed / kCountUp);
-        write(i, std::min(goal, count.shown + step));
+        if (count.shown >= count.goal) continue;
+        const double step = std::max(1.0, (count.goal - count.from) * elapsed / kCountUp);
+        write(i, std::min(count.goal, count.shown + step));
     }
 }

@@ -36,13 +36,14 @@ class JackpotBar : public engine::Node {
   private:
     double stake() const;
     std::string part(const char* const (&name)[2], int index) const;
+    void settle(int index);  // it shows at once what it is worth
     void write(int index, double amount);
 
     const Look& look_;
     const ST_RoomInfo& room_;
     std::vector<double> saved_;
     struct Count {
-        double shown = 0, from = 0;
+        double shown = 0, from = 0, goal = 0;
     };
     std::vector<Count> counts_;
 };

@@ -113,16 +113,12 @@ class Slot_Circus : public CollectPanel {
 
     // Those that the server marked become others.
     void turnSymbols(const Next& next) {
-        bool turns = false;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            if (card.changeto < 0) return;
-            turns = true;
+        const auto changing = changingCells();
+        if (changing.empty()) return next();
+        for (const Cell cell : changing)
             playSymbol(cell, "finish");
-        });
-        if (!turns) return next();
         playSound("sound/game_scene_circus_10.mp3");
-        later(kTurns, [this, next] {
-            hideShow();
+        endShow(kTurns, [this, next] {
             changeSymbols();
             next();
         });

@@ -66,10 +66,7 @@ class Slot_Cowboy : public SpinPanel {
             later(share * (static_cast<float>(i) + Common::RandomEngine::Rand01()),
                   [this, cell = cells[i]] { lightUp(cell); });
         }
-        later(within + kPlays + rest, [this, next = std::move(next)] {
-            hideShow();
-            next();
-        });
+        endShow(within + kPlays + rest, std::move(next));
     }
 
     void lightUp(Cell cell) {

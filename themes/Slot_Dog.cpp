@@ -80,29 +80,18 @@ class Slot_Dog : public WildMoneyPanel {
     bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
 
     void specialCardsShow(Next next) override {
-        showAll([](const ST_ResultCardInfo& card) { return card.changeto >= 0; },
-                "sound/game_scene_dog_10.mp3",
-                [this, next = std::move(next)] {
-                    changeSymbols();
-                    showAll([this](const ST_ResultCardInfo& card) { return carriesMoney(card); },
-                            "sound/game_scene_dog_win_wild.mp3", next);
-                });
+        showAll(changingCells(), "sound/game_scene_dog_10.mp3", [this, next = std::move(next)] {
+            changeSymbols();
+            showAll(cellsWith([this](const ST_ResultCardInfo& card) { return carriesMoney(card); }),
+                    "sound/game_scene_dog_win_wild.mp3", next);
+        });
     }
 
   private:
-    // All such symbols play at once.
-    void showAll(const std::function<bool(const ST_ResultCardInfo&)>& isMeant, const char* sound,
-                 const Next& next) {
-        std::vector<Cell> cells;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            if (isMeant(card)) cells.push_back(cell);
-        });
+    void showAll(const std::vector<Cell>& cells, const char* sound, const Next& next) {
         if (cells.empty()) return next();
         playSound(sound);
-        later(playSymbols(cells), [this, next] {
-            hideShow();
-            next();
-        });
+        endShow(playSymbols(cells), next);
     }
 
     void showWon(Node& layer, const Next& next) {

@@ -82,13 +82,10 @@ class Slot_Flower : public SpinPanel {
     }
 
     void fairyComes(const Next& next) {
-        bool changes = false;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            if (card.changeto < 0) return;
-            changes = true;
+        const auto changing = changingCells();
+        if (changing.empty()) return next();
+        for (const Cell cell : changing)
             later(kFairyTouches, [=, this] { flash(cell, 36, 1); });
-        });
-        if (!changes) return next();
         playSound("sound/flower_wild_change.mp3");
         show("spine_game_flower_fairy", {600, -500});
         later(kFairyChanges, [this] { changeSymbols(); });
@@ -103,10 +100,7 @@ class Slot_Flower : public SpinPanel {
             playSound("sound/game_scene_flower_bottle_up.mp3");
             bar_->flyIn(centreOf(cell), kFlight, [this] { bottleArrives(); });
         });
-        later(kBottleShow, [=, this] {
-            hideShow();
-            next();
-        });
+        endShow(kBottleShow, next);
     }
 
     void bottleArrives() {

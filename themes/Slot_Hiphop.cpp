@@ -46,6 +46,11 @@ class Slot_Hiphop : public WildMoneyPanel {
         return true;
     }
 
+    void freeSpinEndUIHandle(Node& layer, Next next) override {
+        playSound("sound/hiphop_free_spin_box.mp3");
+        WildMoneyPanel::freeSpinEndUIHandle(layer, std::move(next));
+    }
+
   protected:
     void buildFeature() override {
         bar_ = make<TimedBar>(goal());
@@ -57,26 +62,17 @@ class Slot_Hiphop : public WildMoneyPanel {
 
     void resultArrives() override { hear(result().spin_result_json_data); }
 
-    void flyToBegins(const std::vector<Cell>& cells) override {
-        std::set<size_t> reels;
-        for (const Cell cell : cells)
-            reels.insert(cell.reel);
-        openBottles(reels);
-    }
+    void flyToBegins(const std::vector<Cell>& cells) override { openBottles(cells); }
 
     void specialCardsShow(Next next) override {
-        std::set<size_t> changing;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            if (card.changeto >= 0) changing.insert(cell.reel);
-            const ST_CardInfo* symbol = symbolAt(cell);
-            if (!symbol || symbol->game_pic_suf != "change") return;
+        for (const Cell cell : cellsOf("change")) {
             playSound("sound/game_scene_hiphop_change.mp3");
             playSymbol(cell, "finish");
-        });
+        }
+        const auto changing = changingCells();
         if (changing.empty()) return collectShow(std::move(next));
         openBottles(changing);
-        later(kChanges, [this, next = std::move(next)] {
-            hideShow();
+        endShow(kChanges, [this, next = std::move(next)] {
             changeSymbols();
             later(kCalm, [this, next] { collectShow(next); });
         });
@@ -86,7 +82,11 @@ class Slot_Hiphop : public WildMoneyPanel {
     int goal() const { return room().collectnumrequied; }
     bool isFull() const { return bar_ && goal() > 0 && count_ >= goal(); }
 
-    void openBottles(const std::set<size_t>& reels) {
+    // One for each of their reels.
+    void openBottles(const std::vector<Cell>& cells) {
+        std::set<size_t> reels;
+        for (const Cell cell : cells)
+            reels.insert(cell.reel);
         playSound("sound/game_scene_hiphop_allwild.mp3");
         for (const size_t reel : reels) {
             UISpineAnimationMgr::getInstance().createAnimationToParent(

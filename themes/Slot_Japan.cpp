@@ -118,10 +118,7 @@ class Slot_Japan : public WildMoneyPanel {
         }
         if (cells.empty()) return next();
         playSound("sound/game_scene_japan_win_scatter.mp3");
-        later(playSymbols(cells), [this, coins, next] {
-            hideShow();
-            showCoins(coins, next);
-        });
+        endShow(playSymbols(cells), [this, coins, next] { showCoins(coins, next); });
     }
 
   private:

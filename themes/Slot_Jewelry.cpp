@@ -12,16 +12,13 @@ class Slot_Jewelry : public SpinPanel {
 
   protected:
     void specialCardsShow(Next next) override {
-        bool changes = false;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            if (card.changeto < 0) return;
-            changes = true;
+        const auto changing = changingCells();
+        if (changing.empty()) return next();
+        for (const Cell cell : changing) {
             playSound("sound/jewelry_wild_change.mp3");
             playSymbol(cell, "tox4");
-        });
-        if (!changes) return next();
-        later(kTurns, [this, next] {
-            hideShow();
+        }
+        endShow(kTurns, [this, next] {
             changeSymbols();
             next();
         });

@@ -82,8 +82,7 @@ class Slot_Magic : public WildMoneyPanel {
         const int count = static_cast<int>(clowns.size());
         fill(count, kFills);
         const auto* mark = std::find(std::begin(kWinning), std::end(kWinning), count);
-        later(kFills, [this, clowns, mark, next = std::move(next)] {
-            hideShow();
+        endShow(kFills, [this, clowns, mark, next = std::move(next)] {
             if (mark == std::end(kWinning)) return next();
             play(balloons_[mark - std::begin(kWinning)], "start");
             play(tent_, "collect");
@@ -110,15 +109,6 @@ class Slot_Magic : public WildMoneyPanel {
         tent_->runAction(act::moveTo(seconds, markOf(clowns)));
     }
 
-    std::vector<Cell> cellsOf(const std::string& suffix) const {
-        std::vector<Cell> cells;
-        eachCell([&](Cell cell, const ST_ResultCardInfo&) {
-            const ST_CardInfo* symbol = symbolAt(cell);
-            if (symbol && symbol->game_pic_suf == suffix) cells.push_back(cell);
-        });
-        return cells;
-    }
-
     void turnToWild(const std::vector<Cell>& cells, const Next& next) {
         const auto wild = std::find_if(room().cards.begin(), room().cards.end(), [](const auto& symbol) {
             return symbol.second.symboltype == CARD_WILD;
@@ -127,8 +117,7 @@ class Slot_Magic : public WildMoneyPanel {
         play(magician_, "change_to_wild");
         for (const Cell cell : cells)
             playSymbol(cell, "change_to_wild");
-        later(kTurns, [this, cells, symbol = wild->first, next] {
-            hideShow();
+        endShow(kTurns, [this, cells, symbol = wild->first, next] {
             for (const Cell cell : cells)
                 flyToWild(cell, symbol);
             later(kAppears, next);
@@ -137,7 +126,7 @@ class Slot_Magic : public WildMoneyPanel {
 
     void flyToWild(Cell cell, int symbol) override {
         WildMoneyPanel::flyToWild(cell, symbol);
-        const auto& card = result().map_info.roll_info[cell.reel].card_info[static_cast<size_t>(cell.row)];
+        const ST_ResultCardInfo& card = dealt(cell);
         const int factor = Common::CommonHelper::String2Int(card.extra_value);
         if (paysAlone(card) || factor < 2) return;
         Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;

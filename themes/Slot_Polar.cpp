@@ -149,10 +149,7 @@ class Slot_Polar : public WildMoneyPanel {
         if (coins_ == before) return changeToCardShow(next);
         showCoins();
         bar_->flash(coins_ >= room().collectnumrequied);
-        later(seconds, [this, next] {
-            hideShow();
-            changeToCardShow(next);
-        });
+        endShow(seconds, [this, next] { changeToCardShow(next); });
     }
 
   private:
@@ -183,24 +180,15 @@ class Slot_Polar : public WildMoneyPanel {
 
     // --- symbols that change
     void changeToCardShow(const Next& next) {
-        std::vector<Cell> whirls;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            const ST_CardInfo* symbol = symbolAt(cell);
-            if (symbol && symbol->game_pic_suf == kWhirl && card.changeto < 0 && card.flyto < 0)
-                whirls.push_back(cell);
-        });
+        auto whirls = cellsOf(kWhirl);
+        std::erase_if(whirls,
+                      [this](Cell cell) { return dealt(cell).changeto >= 0 || dealt(cell).flyto >= 0; });
         if (whirls.empty()) return changeToCheck(next);
-        later(playSymbols(whirls), [this, next] {
-            hideShow();
-            changeToCheck(next);
-        });
+        endShow(playSymbols(whirls), [this, next] { changeToCheck(next); });
     }
 
     void changeToCheck(const Next& next) {
-        std::vector<Cell> cells;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            if (card.changeto >= 0) cells.push_back(cell);
-        });
+        const auto cells = changingCells();
         if (cells.empty()) return next();
         const int kind = kindOf(cells);
         playSound("sound/polar_efc_start.mp3");

@@ -89,10 +89,7 @@ class Slot_Priate : public FlyingWilds {
                 bar_->flyIn(centreOf(cell), kShellEvery * static_cast<float>(shells));
         });
         if (carriers.empty()) return over();
-        later(playSymbols(carriers), [this, over] {
-            hideShow();
-            over();
-        });
+        endShow(playSymbols(carriers), over);
     }
 
   private:

@@ -15,25 +15,19 @@ class Slot_Sea : public SpinPanel {
 
   protected:
     void specialCardsShow(Next next) override {
-        bool changes = false;
-        eachCell([&](Cell, const ST_ResultCardInfo& card) { changes |= card.changeto >= 0; });
-        if (!changes) return next();
+        if (changingCells().empty()) return next();
         const auto wilds = cellsOf(CARD_WILD);
         for (const Cell cell : wilds) {
             playSymbol(cell, "finish");
             playSound("sound/sea_wild_come01.mp3");
         }
-        later(kWave, [this, wilds, next] {
-            hideShow();
+        endShow(kWave, [this, wilds, next] {
             changeSymbols();
             for (size_t i = 0; i < wilds.size(); ++i)
                 burst();
             for (const Cell cell : cellsOf(CARD_WILD))
                 playSymbol(cell, "change_to_wild");
-            later(kCalm, [this, next] {
-                hideShow();
-                next();
-            });
+            endShow(kCalm, next);
         });
     }
 

@@ -109,24 +109,18 @@ class Slot_Vampire : public SpinPanel {
     }
 
     void specialCardsShow(Next next) override {
-        bool hasBlood = false;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            const ST_CardInfo* symbol = symbolAt(cell);
-            if (!symbol || symbol->game_pic_suf != "blood") return;
-            hasBlood = true;
-            if (playSymbol(cell, card.mapstopani)) ++blood_;
+        const auto drops = cellsOf("blood");
+        if (drops.empty()) return next();
+        for (const Cell cell : drops) {
+            if (playSymbol(cell, dealt(cell).mapstopani)) ++blood_;
             playSound("sound/game_scene_vampire_blood.mp3");
-        });
-        if (!hasBlood) return next();
+        }
         playSound("sound/vampire_win_more.mp3");
         later(1.0f / 6, [this] { bar_->burst(); });
         later(1.0f / 6 + 1.4666667f, [this] {
             if (!isNight_) showBlood();
         });
-        later(1.0f / 6 + 1.5f, [this, next] {
-            hideShow();
-            next();
-        });
+        endShow(1.0f / 6 + 1.5f, std::move(next));
     }
 
     void allLinesDone(Next next) override {
