@@ -19,13 +19,8 @@ std::string amount(double value, double wholeAbove) {
 
 }  // namespace
 
-BonusGameDialog::BonusGameDialog(std::string name, std::string layout, int total, double bet,
-                                 std::function<void()> close)
-    : UIWindow(std::move(name)),
-      layout_(std::move(layout)),
-      total_(total),
-      bet_(bet),
-      close_(std::move(close)) {}
+BonusGameDialog::BonusGameDialog(std::string name, std::string layout, int total, double bet)
+    : UIWindow(std::move(name)), layout_(std::move(layout)), total_(total), bet_(bet) {}
 
 bool BonusGameDialog::initUI() {
     Node* panel = loadLayout(layout_);
@@ -45,12 +40,6 @@ bool BonusGameDialog::initUI() {
     writeText(*panel, "line", std::to_string(total_) + " x " + amount(bet_, 1));
     if (auto* button = panel->findByName<Widget>("button1"))
         onPressed(
-            *button, [this] { leave(); }, "common/button_press_2.mp3");
+            *button, [this] { close(); }, "common/button_press_2.mp3");
     return true;
-}
-
-void BonusGameDialog::leave() {
-    const Ptr<Node> kept = this;
-    removeFromParent();
-    close_();
 }

@@ -39,8 +39,10 @@ bool BonusGameScene::initUI() {
 bool BonusGameScene::initMsg() {
     regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this](const Telegram&) {
         unschedule("answer");
-        if (const auto* answer = peek<ST_BonusGameResultInfo>(kAnswer, "BonusGameScene::answered"))
-            reveal(praseJson(answer->jsondata, game_.answers));
+        const auto* record = peek<ST_BonusGameResultInfo>(kAnswer, "BonusGameScene::answered");
+        if (!record) return;
+        const BonusAnswer answer = praseJson(record->jsondata, game_.answers);
+        answer.selected_btns.empty() && !game_.isWheel ? rebuild(answer) : reveal(answer);
     });
     return true;
 }
@@ -95,6 +97,10 @@ void BonusGameScene::after(float seconds, std::function<void()> action) {
     runAction(act::sequence({act::delay(seconds), act::call(std::move(action))}));
 }
 
+void BonusGameScene::rebuildAfter(float seconds, const BonusAnswer& answer) {
+    after(seconds, [this, answer] { rebuild(answer); });
+}
+
 void BonusGameScene::rebuild(const BonusAnswer& answer) {
     const float untilEnd = showBoard(answer);
     if (!answer.is_end) return;
@@ -118,11 +124,15 @@ void BonusGameScene::endSound() {
     playSound(game_.endSound);
 }
 
+void BonusGameScene::showResultAfter(float seconds, const BonusAnswer& answer) {
+    after(seconds, [this, answer] { showResult(answer.total, answer.bets); });
+}
+
 void BonusGameScene::showResult(int total, double bets) {
     if (game_.soundAtResult) endSound();
-    const auto leave = [this] { returnToRoom(); };
-    auto* dialog = make<BonusGameDialog>("BonusGameDialog", game_.resultLayout, total, bets, leave);
-    if (!dialog) return leave();
+    auto* dialog = make<BonusGameDialog>("BonusGameDialog", game_.resultLayout, total, bets);
+    if (!dialog) return returnToRoom();
+    dialog->onClosed([this] { returnToRoom(); });
     addChild(dialog, 1000);
 }
 

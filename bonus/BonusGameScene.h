@@ -19,6 +19,7 @@ struct BonusGame {
     PickText pickText = PickText::WindowName;
     bool soundAtResult = false;  // the music plays on until the result is shown
     bool tellsAtLeave = false;   // the server hears of the end only when the player leaves
+    bool isWheel = false;        // its answers name no picks
     AnswerRules answers = {};
 };
 
@@ -38,7 +39,7 @@ class BonusGameScene : public Common::UIWindow {
     // --- what a game does
     // Builds the board, as a rule from newBoard(). Returns the seconds until a finished game may end.
     virtual float showBoard(const BonusAnswer& answer) = 0;
-    // Shows what the last pick held, and then calls rebuild().
+    // Shows what the last pick held, and then calls rebuild(). An answer that names no pick is only rebuilt.
     virtual void reveal(const BonusAnswer& answer) = 0;
     // The game's own end, which closes with showResult().
     virtual void showEnd(const BonusAnswer& answer) { showResult(answer.total, answer.bets); }
@@ -77,9 +78,11 @@ class BonusGameScene : public Common::UIWindow {
     // --- the way on
     void after(float seconds, std::function<void()> action);
     void rebuild(const BonusAnswer& answer);
+    void rebuildAfter(float seconds, const BonusAnswer& answer);
     // The game is over. rebuild() comes here by itself; a game that shows its end otherwise calls it.
     void end(const BonusAnswer& answer);
     void showResult(int total, double bets);
+    void showResultAfter(float seconds, const BonusAnswer& answer);
     void returnToRoom();
 
   private:

@@ -52,7 +52,6 @@ float CarBonusGame::showBoard(const BonusAnswer& answer) {
 }
 
 void CarBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     const int k = pickedTag() + 1;
     playSound(last.type != 0 ? "cars_tap01.mp3" : "cars_tap02.mp3");
@@ -98,11 +97,11 @@ void CarBonusGame::openOthers(const BonusAnswer& answer) {
         for (const char* name : {"boxopen_", "boxitem_", "fenshu_"})
             part(name, k).runAction(act::sequence({act::delay(2), act::fadeOut(0.5f)}));
     }
-    after(2.5f, [this, answer] { rebuild(answer); });
+    rebuildAfter(2.5f, answer);
 }
 
 void CarBonusGame::showEnd(const BonusAnswer& answer) {
     for (const char* lights : {"Car_b_game_par01.plist", "Car_b_game_par02.plist"})
         sparkle(*this, lights, part("car").worldPosition(), 0, 1);
-    after(1, [this, answer] { showResult(answer.total, answer.bets); });
+    showResultAfter(1, answer);
 }

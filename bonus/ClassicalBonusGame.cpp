@@ -97,7 +97,6 @@ void ClassicalBonusGame::turnReels() {
 }
 
 void ClassicalBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     if (isAtMachine_) return stopReels(answer);
     playSound("classic_get_coins.mp3");
     part("box", pickedTag()).stopAllActions();
@@ -106,7 +105,7 @@ void ClassicalBonusGame::reveal(const BonusAnswer& answer) {
         lift(hat, thing, 0.9f);
         part<ImageView>("box_coins", hat).setGrey(true);
     });
-    after(3.9f, [this, answer] { rebuild(answer); });
+    rebuildAfter(3.9f, answer);
 }
 
 void ClassicalBonusGame::lift(int hat, const BonusThing& thing, float delay) {
@@ -142,5 +141,5 @@ void ClassicalBonusGame::stopReels(const BonusAnswer& answer) {
                                                      .scale = 2});
     part("reward_frame", answer.selected_btns.back().type)
         .runAction(act::sequence({act::delay(0.4f), act::fadeIn(0.5f), act::fadeOut(0.5f)}));
-    after(1.4f, [this, answer] { rebuild(answer); });
+    rebuildAfter(1.4f, answer);
 }

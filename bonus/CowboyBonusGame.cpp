@@ -79,14 +79,13 @@ void CowboyBonusGame::picked() {
 }
 
 void CowboyBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     if (shots_ > 0) {
         playSound(last.type == kCoins ? "cowboy_coin.mp3" : "cowboy_gain.mp3");
         part(item(pickedTag(), "_light")).setVisible(false);
         showPrize(pickedTag(), last);
         part("text_", pickedTag()).runAction(act::fadeIn(0.5f));
-        return after(1, [this, answer] { rebuild(answer); });
+        return rebuildAfter(1, answer);
     }
     playSound("cowboy_coin.mp3");
     uncover(pickedTag(), last);
@@ -96,7 +95,7 @@ void CowboyBonusGame::reveal(const BonusAnswer& answer) {
         after(1.5f, [this, bullet, thing] { uncover(bullet, thing); });
     });
     setNumber("text_bullet", answer.leftCount);
-    after(2.5f, [this, answer] { rebuild(answer); });
+    rebuildAfter(2.5f, answer);
 }
 
 void CowboyBonusGame::uncover(int bullet, const BonusThing& thing) {
@@ -118,5 +117,5 @@ void CowboyBonusGame::showEnd(const BonusAnswer& answer) {
         part("text_", target).runAction(act::fadeIn(0.5f));
         part<ImageView>(item(target)).setGrey(true);
     }
-    after(answer.tobeshow_btns.empty() ? 1 : 2, [this, answer] { showResult(answer.total, answer.bets); });
+    showResultAfter(answer.tobeshow_btns.empty() ? 1 : 2, answer);
 }

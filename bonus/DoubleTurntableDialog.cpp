@@ -89,13 +89,10 @@ void DoubleTurntableDialog::settlement() {
     playSound("dog_reel_box.mp3");
     auto* figure = wheel::present(*this, "spine_game_dog_roulette");
     if (!figure) return settlementGet();
-    Button* collect =
-        Button::create("game_scene_dog_chess_roulette_collect_btn_up.png",
-                       "game_scene_dog_chess_roulette_collect_btn_down.png", {}, PictureSource::Frame);
-    collect->setName("WheelCollect");
-    collect->setPosition(0, -100);
-    onPressed(*collect, [this] { settlementGet(); });
-    wheel::hang(*figure, "bone", *collect, 1);
+    wheel::hangCollect(*figure, "bone",
+                       {"game_scene_dog_chess_roulette_collect_btn_up.png",
+                        "game_scene_dog_chess_roulette_collect_btn_down.png"},
+                       1, [this] { settlementGet(); });
     wheel::hangNumber(*figure, "eff2", std::to_string(prize()), "slots_dog_violet.fnt", 1);
 }
 

@@ -73,7 +73,6 @@ void EgyptBonusGame::openTreasure(const BonusAnswer& answer) {
 }
 
 void EgyptBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const int picked = pickedTag() + 1;
     const bool isFound = answer.selected_btns.back().type != 0;
     playSound(isFound ? "egypt_right.mp3" : "egypt_over.mp3");
@@ -96,7 +95,7 @@ void EgyptBonusGame::reveal(const BonusAnswer& answer) {
     const float aside = part(door(picked)).position().x;
     board().runAction(act::sequence({act::delay(3.5f), act::call([] { playSound("egypt_move.mp3"); }),
                                      act::spawn({act::scaleTo(1, 3), act::moveBy(1, {-3 * aside, 0})})}));
-    after(4.5f, [this, answer] { rebuild(answer); });
+    rebuildAfter(4.5f, answer);
 }
 
 void EgyptBonusGame::openDoor(int number) {
@@ -111,6 +110,4 @@ void EgyptBonusGame::openDoor(int number) {
                                                                 .scale = 0.89});
 }
 
-void EgyptBonusGame::showEnd(const BonusAnswer& answer) {
-    after(3, [this, answer] { showResult(answer.total, answer.bets); });
-}
+void EgyptBonusGame::showEnd(const BonusAnswer& answer) { showResultAfter(3, answer); }

@@ -88,7 +88,7 @@ void ExplorationBonusGame::open(int level, int box, const BonusThing& thing, boo
 
 void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
     const int level = static_cast<int>(answer.selected_btns.size()) - 1;
-    if (level < 0 || level >= kLevels) return rebuild(answer);
+    if (level >= kLevels) return rebuild(answer);
     int box = 0;
     for (const Found& found : foundOn(level, answer)) {
         const auto show = [this, level, box, found] {
@@ -107,5 +107,5 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
         }
         ++box;
     }
-    after(2, [this, answer] { rebuild(answer); });
+    rebuildAfter(2, answer);
 }

@@ -142,7 +142,6 @@ void FarmBonusGame::picked() {
 }
 
 void FarmBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     if (onField_) return grow(answer);
     revealCans(answer);
 }
@@ -247,7 +246,7 @@ void FarmBonusGame::grow(const BonusAnswer& answer) {
     }
     part("jindutiao")
         .runAction(act::sequence({act::delay(extra + 1), act::scaleTo(0.5f, 1, barScale(level))}));
-    after(extra + 1.5f, [this, answer] { rebuild(answer); });
+    rebuildAfter(extra + 1.5f, answer);
 }
 
 void FarmBonusGame::showEnd(const BonusAnswer& answer) {

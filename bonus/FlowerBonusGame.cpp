@@ -73,7 +73,7 @@ void FlowerBonusGame::showEnd(const BonusAnswer& answer) {
         play(flower, thing->type != 0 ? "open" : "die", false);
         ++thing;
     }
-    after(answer.tobeshow_btns.empty() ? 1 : 4, [this, answer] { showResult(answer.total, answer.bets); });
+    showResultAfter(answer.tobeshow_btns.empty() ? 1 : 4, answer);
 }
 
 void FlowerBonusGame::picked() {
@@ -90,9 +90,8 @@ void FlowerBonusGame::picked() {
 }
 
 void FlowerBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     playSound(last.type != 0 ? "flower_flo_open.mp3" : "flower_flo_die.mp3");
     play(flowerOf(last), last.type != 0 ? "open" : "die", false);
-    after(2, [this, answer] { rebuild(answer); });
+    rebuildAfter(2, answer);
 }

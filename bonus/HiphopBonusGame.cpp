@@ -7,7 +7,6 @@
 #include "common/DataPool.h"
 #include "net/RoomRecords.h"
 #include "presentation/FrameAnimations.h"
-#include "presentation/Modal.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -19,6 +18,7 @@ constexpr BonusGame kGame = {.window = "HiphopBonusGameScene",
                              .music = "hiphop_win_bgm.mp3",
                              .endSound = "hiphop_reel_box.mp3",
                              .pickText = PickText::Tag,
+                             .isWheel = true,
                              .answers = {.keepsAll = true}};
 constexpr const char* kPrizeFont = "slots_hippop_turntable_bigwhite.fnt";
 
@@ -109,11 +109,8 @@ void HiphopBonusGame::showEnd(const BonusAnswer& answer) {
     } else {
         wheel::hangNumber(*figure, "n", number, kPrizeFont, kDelay);
     }
-    Button* collect = Button::create("spine_game_hiphop_settlement_roulette_roulette_btn_up.png",
-                                     "spine_game_hiphop_settlement_roulette_roulette_btn_down.png", {},
-                                     PictureSource::Frame);
-    collect->setName("WheelCollect");
-    collect->setPosition(0, -100);
-    onPressed(*collect, [this] { returnToRoom(); });
-    wheel::hang(*figure, "btn", *collect, kDelay);
+    wheel::hangCollect(*figure, "btn",
+                       {"spine_game_hiphop_settlement_roulette_roulette_btn_up.png",
+                        "spine_game_hiphop_settlement_roulette_roulette_btn_down.png"},
+                       kDelay, [this] { returnToRoom(); });
 }

@@ -79,7 +79,6 @@ void HuntBonusGame::picked() {
 }
 
 void HuntBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     playSound(last.type == kDoubles ? hunt_.doubleSound : hunt_.foundSound);
     auto& animal = part<ImageView>(hunt_.animal, pickedTag() + 1);
@@ -101,7 +100,7 @@ void HuntBonusGame::count(const BonusAnswer& answer) {
         flyFromPick(*found, hunt_.flySound);
         found->runAction(act::sequence({act::delay(1), act::fadeIn(0.5f)}));
     }
-    after(2, [this, answer] { rebuild(answer); });
+    rebuildAfter(2, answer);
 }
 
 void HuntBonusGame::flyFromPick(Node& target, const char* sound, std::function<void()> landed) {

@@ -63,7 +63,6 @@ void JewelryBonusGame::showCrown(const BonusAnswer& answer) {
 }
 
 void JewelryBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     const bool isFirst = answer.selected_btns.size() == 1;
     playSound(isFirst ? "jewelry_tap01.mp3" : "jewelry_tap02.mp3");
@@ -74,7 +73,7 @@ void JewelryBonusGame::reveal(const BonusAnswer& answer) {
             openBigBox(box, thing, 2.5f);
             partOf<ImageView>(part("bigbox", box), "smallcrown").setGrey(true);
         });
-        return after(4.5f, [this, answer] { rebuild(answer); });
+        return rebuildAfter(4.5f, answer);
     }
     openSmallBox(pickedTag(), last, 0);
     setJewel(answer);
@@ -84,7 +83,7 @@ void JewelryBonusGame::reveal(const BonusAnswer& answer) {
     });
     for (int box = 1; box <= kSmallBoxes; ++box)
         part("smallbox", box).runAction(act::sequence({act::delay(5), act::fadeOut(0.5f)}));
-    after(5.5f, [this, answer] { rebuild(answer); });
+    rebuildAfter(5.5f, answer);
 }
 
 void JewelryBonusGame::openBigBox(int number, const BonusThing& thing, float delay) {
@@ -128,5 +127,5 @@ void JewelryBonusGame::setJewel(const BonusAnswer& answer) {
 void JewelryBonusGame::showEnd(const BonusAnswer& answer) {
     const int crown = answer.selected_btns.empty() ? 1 : answer.selected_btns.front().type;
     sparkle(*this, "jewelry_b_game_par05.plist", part("crown", crown).worldPosition(), 0, 1);
-    after(1, [this, answer] { showResult(answer.total, answer.bets); });
+    showResultAfter(1, answer);
 }

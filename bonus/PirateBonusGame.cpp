@@ -51,7 +51,6 @@ void PirateBonusGame::picked() {
 }
 
 void PirateBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     if (atSea_) return shoot(answer);
     revealChests(answer);
 }
@@ -88,7 +87,7 @@ void PirateBonusGame::revealChests(const BonusAnswer& answer) {
         answer.eachOther(kChests, pickedTag(),
                          [this](int n, const BonusThing& thing) { openChest(n, thing); });
     });
-    after(kSeconds, [this, answer] { rebuild(answer); });
+    rebuildAfter(kSeconds, answer);
 }
 
 // --- the fleet
@@ -157,7 +156,7 @@ void PirateBonusGame::hit(const BonusAnswer& answer) {
         {act::delay(1),
          act::call([last] { playSound(last.type == kMoreShells ? "pirate_add.mp3" : "pirate_score.mp3"); }),
          act::fadeIn(0.5f)}));
-    after(2, [this, answer] { rebuild(answer); });
+    rebuildAfter(2, answer);
 }
 
 void PirateBonusGame::showEnd(const BonusAnswer& answer) {
@@ -173,5 +172,5 @@ void PirateBonusGame::showEnd(const BonusAnswer& answer) {
         prize.setText(prizeOf(*thing++));
         prize.runAction(act::sequence({act::delay(1), act::fadeIn(0.5f)}));
     }
-    after(answer.tobeshow_btns.empty() ? 1 : 3, [this, answer] { showResult(answer.total, answer.bets); });
+    showResultAfter(answer.tobeshow_btns.empty() ? 1 : 3, answer);
 }

@@ -62,19 +62,23 @@ void PolarBonusGame::enableBtn(bool enabled) {
         penguin.area->setTouchable(enabled);
 }
 
-PolarBonusGame::Penguin* PolarBonusGame::take(const BonusThing& thing) {
+PolarBonusGame::Penguin* PolarBonusGame::untaken(const BonusThing& thing) {
     const auto index = static_cast<size_t>(Common::CommonHelper::String2Int(thing.btn_name) - 1);
-    if (index >= penguins_.size() || !penguins_[index].area->visible()) return nullptr;
-    Penguin& penguin = penguins_[index];
-    penguin.area->setVisible(false);
-    if (penguin.figure) {
-        penguin.figure->setToSetupPose();
-        penguin.figure->setAnimation(0, "breath", true);
+    return index < penguins_.size() && penguins_[index].area->visible() ? &penguins_[index] : nullptr;
+}
+
+PolarBonusGame::Penguin* PolarBonusGame::take(const BonusThing& thing) {
+    Penguin* penguin = untaken(thing);
+    if (!penguin) return nullptr;
+    penguin->area->setVisible(false);
+    if (penguin->figure) {
+        penguin->figure->setToSetupPose();
+        penguin->figure->setAnimation(0, "breath", true);
     }
-    if (thing.type <= 0) return &penguin;
+    if (thing.type <= 0) return penguin;
     factor_ += thing.value;
-    penguin.label->setText("X" + std::to_string(thing.value));
-    return &penguin;
+    penguin->label->setText("X" + std::to_string(thing.value));
+    return penguin;
 }
 
 void PolarBonusGame::showResult() {
@@ -122,10 +126,10 @@ void PolarBonusGame::collect() {
 // What the others would have said, and the win.
 void PolarBonusGame::restShow() {
     for (const BonusThing& thing : answer_.tobeshow_btns) {
-        const auto index = static_cast<size_t>(Common::CommonHelper::String2Int(thing.btn_name) - 1);
-        if (index >= penguins_.size() || !penguins_[index].area->visible()) continue;
-        penguins_[index].label->setText("X" + std::to_string(thing.value));
-        penguins_[index].label->setOpacity(130);
+        const Penguin* penguin = untaken(thing);
+        if (!penguin) continue;
+        penguin->label->setText("X" + std::to_string(thing.value));
+        penguin->label->setOpacity(130);
     }
     playSound("polar_bonus_over.mp3");
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(

@@ -23,7 +23,8 @@ class PolarBonusGame : public BonusOverRoom {
     void settlement() override;
     void touchCallback(size_t index);
     void enableBtn(bool enabled);
-    Penguin* take(const BonusThing& thing);  // null when it was taken before
+    Penguin* untaken(const BonusThing& thing);  // null when it has spoken
+    Penguin* take(const BonusThing& thing);     // null when it was taken before
     void fly(const Penguin& penguin);
     void showResult();
     void checkIsEnd();

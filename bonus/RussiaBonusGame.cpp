@@ -40,7 +40,6 @@ float RussiaBonusGame::showBoard(const BonusAnswer& answer) {
 }
 
 void RussiaBonusGame::reveal(const BonusAnswer& answer) {
-    if (answer.selected_btns.empty()) return rebuild(answer);
     const BonusThing& last = answer.selected_btns.back();
     const int k = pickedTag() + 1;
     playSound(last.type != 0 ? "russia_tap01.mp3" : "russia_tap02.mp3");
@@ -75,5 +74,5 @@ void RussiaBonusGame::openOthers(const BonusAnswer& answer) {
         setNumber("fenshu" + std::to_string(k), thing.value);
         part("fenshu", k).runAction(act::fadeIn(0.5f));
     });
-    after(1, [this, answer] { rebuild(answer); });
+    rebuildAfter(1, answer);
 }

@@ -36,6 +36,4 @@ void SeaBonusGame::doubled(const BonusAnswer& answer) {
     }
 }
 
-void SeaBonusGame::showEnd(const BonusAnswer& answer) {
-    after(showRest(answer) ? 5 : 1, [this, answer] { showResult(answer.total, answer.bets); });
-}
+void SeaBonusGame::showEnd(const BonusAnswer& answer) { showResultAfter(showRest(answer) ? 5 : 1, answer); }

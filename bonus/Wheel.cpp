@@ -1,6 +1,7 @@
 #include "bonus/Wheel.h"
 
 #include "engine/Actions.h"
+#include "presentation/Modal.h"
 #include "presentation/SpineAnimations.h"
 
 using namespace engine;
@@ -43,6 +44,15 @@ void hangNumber(skeleton::SkeletonAnimation& figure, const char* bone, const std
     Label* label = Label::createWithBitmapFont(font, number);
     label->setScale(0.5f);
     hang(figure, bone, *label, delay);
+}
+
+void hangCollect(skeleton::SkeletonAnimation& figure, const char* bone, const CollectPictures& pictures,
+                 float delay, std::function<void()> action) {
+    Button* collect = Button::create(pictures.up, pictures.down, {}, PictureSource::Frame);
+    collect->setName("WheelCollect");
+    collect->setPosition(0, -100);
+    onPressed(*collect, std::move(action));
+    hang(figure, bone, *collect, delay);
 }
 
 }  // namespace wheel

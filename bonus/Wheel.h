@@ -24,5 +24,10 @@ skeleton::SkeletonAnimation* present(engine::Node& window, const std::string& sk
 void hang(skeleton::SkeletonAnimation& figure, const char* bone, engine::Node& thing, float delay);
 void hangNumber(skeleton::SkeletonAnimation& figure, const char* bone, const std::string& number,
                 const char* font, float delay);
+struct CollectPictures {
+    const char *up, *down;
+};
+void hangCollect(skeleton::SkeletonAnimation& figure, const char* bone, const CollectPictures& pictures,
+                 float delay, std::function<void()> action);
 
 }  // namespace wheel

@@ -134,7 +134,7 @@ TEST(BonusResult, CutsItsAmounts) {
                             {3, 2.5, "7.50", "3 x 2"},
                             {5, 2.5, "12", "5 x 2"},
                             {0, 0.5, "0.00", "0 x 0.50"}}) {
-        auto* dialog = make<BonusGameDialog>("BonusGameDialog", layout, one.total, one.bet, [] {});
+        auto* dialog = make<BonusGameDialog>("BonusGameDialog", layout, one.total, one.bet);
         ASSERT_TRUE(dialog);
         EXPECT_EQ(dialog->findByName<BitmapText>("fenshu")->text(), one.win);
         EXPECT_EQ(dialog->findByName<BitmapText>("line")->text(), one.line);
