@@ -164,9 +164,8 @@ void BottomBar::addGiftPages() {
         onPressed(*button, [this] { collect(); });
     }
 
-    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
     for (const Season& season : kSeasons) {
-        if (!findActivity(promotions, season.activity)) continue;
+        if (!isPromotionOn(season.activity)) continue;
         ImageView* badge = ImageView::create(season.badge, PictureSource::Frame);
         badge->setPosition(giftFrame_->size().width - 70, giftFrame_->size().height * 2 / 3);
         giftFrame_->addChild(badge, 2);

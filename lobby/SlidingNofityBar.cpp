@@ -24,17 +24,16 @@ bool SlidingNofityBar::initUI() {
 }
 
 void SlidingNofityBar::dataFilling(Node& banner) {
-    if (auto* photo = dynamic_cast<ImageView*>(banner.findByName("photo"))) {
+    if (auto* photo = banner.findByName<ImageView>("photo")) {
         Node* round = roundPhoto(notice_.icon, 60,
                                  "game_guestphoto_" + std::to_string(notice_.guest_icon_id) + "_small.png");
         round->setPosition(photo->size().width / 2, photo->size().height / 2);
         photo->addChild(round);
     }
-    if (auto* name = dynamic_cast<Text*>(banner.findByName("playername"))) name->setText(notice_.player_name);
-    if (auto* coins = dynamic_cast<BitmapText*>(banner.findByName("coins")))
-        coins->setText(Common::CommonHelper::FormatWithCommas(notice_.money, 0));
+    if (auto* name = banner.findByName<Text>("playername")) name->setText(notice_.player_name);
+    writeText(banner, "coins", Common::CommonHelper::FormatWithCommas(notice_.money, 0));
     const ST_RoomInfo* room = findRoom(notice_.room_id);
-    auto* icon = dynamic_cast<ImageView*>(banner.findByName("icon"));
+    auto* icon = banner.findByName<ImageView>("icon");
     if (room && icon) icon->setPicture(roomIcon(*room), PictureSource::Frame);
 }
 

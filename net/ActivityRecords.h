@@ -59,3 +59,4 @@ struct ST_UserActivityInfoList {  // "NetPool/UserActivityInfoList": the player'
 
 // The first activity of that id; null when there is none.
 const ST_ActivityInfo* findActivity(const std::vector<ST_ActivityInfo>& activities, int id);
+bool isPromotionOn(int id);  // for everybody, not only as the player's own deal

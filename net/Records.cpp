@@ -21,3 +21,8 @@ const ST_ActivityInfo* findActivity(const std::vector<ST_ActivityInfo>& activiti
                      [id](const ST_ActivityInfo& activity) { return activity.activityid == id; });
     return found == activities.end() ? nullptr : &*found;
 }
+
+bool isPromotionOn(int id) {
+    const auto running = Common::readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {});
+    return findActivity(running.activities, id) != nullptr;
+}

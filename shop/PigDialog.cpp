@@ -115,9 +115,8 @@ bool PigDialog::initUI() {
     widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::AmountText(money));
     widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
     const auto& texts = pig_.bigpicturedataseq;
-    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
     const bool isDoubled =
-        texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && findActivity(promotions, kDoubling);
+        texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && isPromotionOn(kDoubling);
     for (const char* part : {"PigDialogOldMoney", "PigDialogSlash", "PigDialogDoubled"})
         widget(part)->setVisible(isDoubled);
     widget<BitmapText>("PigDialogOldMoney")->setText(CommonHelper::WholeAmountText(money / 2));

@@ -78,9 +78,8 @@ void TurntableDialog::announceMultiplier() {
         panel_->addChild(badge, 5);
     };
     if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-450, -300});
-    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
     const auto* season = std::find_if(std::begin(kSeasons), std::end(kSeasons), [&](const Season& one) {
-        return wheel_.cur_level <= one.highestLevel && findActivity(promotions, one.activity);
+        return wheel_.cur_level <= one.highestLevel && isPromotionOn(one.activity);
     });
     if (season != std::end(kSeasons)) addBadge(season->badge, {450, -300});
     if (wheel_.multiplier < 2) return;

@@ -5,6 +5,7 @@
 
 #include "engine/Particles.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 
@@ -139,13 +140,11 @@ Node* light(Node& panel, const HoldMark& mark, Vec2 place) {
                      .z = 3,
                      .scale = mark.scale});
     }
-    auto* spray = ParticleSystem::create("particlesystem/" + std::string(mark.picture) + ".plist");
+    auto* spray = addSpray(panel, std::string(mark.picture), place, 3);
     if (!spray) return nullptr;
     spray->setDuration(-1);
     spray->setAnchor({0.5f, mark.anchor});
     spray->setRotation(mark.rotation);
-    spray->setPosition(place);
-    panel.addChild(spray, 3);
     return spray;
 }
 

@@ -25,8 +25,10 @@ struct WonSounds {
     const char* rooms;  // that have a fanfare of their own
 };
 constexpr WonSounds kStart = {"vocie_man_free_spin", "free_spin",
-                              "sword exploration science wolf flower tandry hiphop"};
-constexpr WonSounds kMore = {"vocie_man_more_spin", "more_spin", "sword exploration science flower tandry"};
+                              "sword exploration science wolf flower tandry hiphop "
+                              "dog cowboy polar magic"};
+constexpr WonSounds kMore = {"vocie_man_more_spin", "more_spin",
+                             "sword exploration science flower tandry dog cowboy"};
 
 void playFanfare(const WonSounds& sounds, const std::string& room) {
     const auto own = CommonHelper::StringSplit(sounds.rooms, " ");
@@ -73,14 +75,20 @@ void showWon(Node& layer, SpinPanel::Next next) {
 
 }  // namespace
 
-void SpinPanel::freeSpinStartUIHandle(Node& layer, Next next) {
+void SpinPanel::playFreeSpinSounds() {
     playFanfare(kStart, room_.room_name);
     SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_win_bgm.mp3");
+}
+
+void SpinPanel::playMoreSpinSounds() { playFanfare(kMore, room_.room_name); }
+
+void SpinPanel::freeSpinStartUIHandle(Node& layer, Next next) {
+    playFreeSpinSounds();
     showWon(layer, std::move(next));
 }
 
 void SpinPanel::freeSpinMoreUIHandle(Node& layer, Next next) {
-    playFanfare(kMore, room_.room_name);
+    playMoreSpinSounds();
     showWon(layer, std::move(next));
 }
 

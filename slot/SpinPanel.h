@@ -100,7 +100,9 @@ class SpinPanel : public Common::UIWindow {
     void frameCell(Cell cell);
     void hideShow();  // the symbols are pictures again
     virtual void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
-    void changeSymbols();                    // those of the changing cells
+    void changeSymbols();       // those of the changing cells
+    void playFreeSpinSounds();  // they were won: the voice, the fanfare and the room's music for them
+    void playMoreSpinSounds();
     void checkCanSkipResultShow();           // the next spin may begin, if nothing more can come of this one
     void later(float seconds, Next next);    // dropped when the next spin begins
     void endShow(float seconds, Next next);  // later, when the symbols are pictures again

@@ -28,13 +28,6 @@ constexpr size_t kLongestName = 16;  // bytes
 
 void setFace(Button& button, const char* face) { button.setPictures(face, face, {}, PictureSource::Frame); }
 
-ImageView* addImage(Node& parent, const char* frame, Vec2 place) {
-    ImageView* image = ImageView::create(frame, PictureSource::Frame);
-    image->setPosition(place);
-    parent.addChild(image, 2);
-    return image;
-}
-
 Button* addButton(Node& parent, const char* face, const std::string& name, Vec2 place,
                   std::function<void()> action) {
     Button* button = Button::create(face, face, {}, PictureSource::Frame);
@@ -94,10 +87,10 @@ bool FacebookFriendInviteDialog::readFriends() {
 void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
     const Size size = panel.size();
     const float y = size.height - 110, boxX = 550;
-    addImage(panel, "game_invitefriends_browntop.png", {size.width / 2, y});
-    addImage(panel, "game_invitefriends_search_bg.png", {boxX, y});
-    addImage(panel, "game_invitefriends_search_icon.png", {boxX - 370, y});
-    addImage(panel, "game_invitefriends_search_close.png", {boxX + 378, y});
+    addPicture(panel, "game_invitefriends_browntop.png", {size.width / 2, y}, {0.5f, 0.5f}, 2);
+    addPicture(panel, "game_invitefriends_search_bg.png", {boxX, y}, {0.5f, 0.5f}, 2);
+    addPicture(panel, "game_invitefriends_search_icon.png", {boxX - 370, y}, {0.5f, 0.5f}, 2);
+    addPicture(panel, "game_invitefriends_search_close.png", {boxX + 378, y}, {0.5f, 0.5f}, 2);
 
     TextField* field = TextField::create("Search Friends", "fonts/arial.ttf", 60);
     field->setName("PickerSearch");
@@ -115,7 +108,7 @@ void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
 
 void FacebookFriendInviteDialog::addActionButton(ImageView& panel) {
     const Vec2 place{panel.size().width / 2, 105};
-    addImage(panel, "game_invitefriends_brownbelow.png", place);
+    addPicture(panel, "game_invitefriends_brownbelow.png", place, {0.5f, 0.5f}, 2);
     action_ =
         addButton(panel, isForGifts() ? "game_friends_sentgift.png" : "game_invitefriends_invite_btn.png",
                   "PickerAction", place, [this] { act(); });

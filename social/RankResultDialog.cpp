@@ -2,7 +2,6 @@
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "engine/Actions.h"
-#include "engine/Particles.h"
 #include "net/MoneyPool.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
@@ -53,12 +52,7 @@ void RankResultDialog::addCup(Node& panel) {
     if (!cup) return;
     cup->onComplete([cup](int, int) { cup->setAnimation(0, "breath", true); });
     cup->onEvent([cup](int, const std::string& event) {
-        if (event != "par01") return;
-        auto* spray = ParticleSystem::create("particlesystem/cup_par01_once.plist");
-        if (!spray) return;
-        spray->setPosition(0, 300);
-        spray->setRemoveWhenFinished(true);
-        cup->addChild(spray);
+        if (event == "par01") addSpray(*cup, "cup_par01_once", {0, 300});
     });
 }
 

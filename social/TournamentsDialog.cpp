@@ -4,14 +4,13 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
-#include "common/ResourceCache.h"
-#include "engine/Actions.h"
 #include "net/FacebookEventHandler.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/ShareButton.h"
 #include "presentation/Sound.h"
+#include "social/UIFriendItem.h"
 
 using namespace engine;
 using namespace Common;
@@ -43,18 +42,6 @@ constexpr Column kColumns[] = {
     {0.37f, &ST_SingleHistoryInfo::tour_name},     {0.53f, &ST_SingleHistoryInfo::total_money, true},
     {0.67f, &ST_SingleHistoryInfo::tour_duration}, {0.76f, &ST_SingleHistoryInfo::final_rank_people},
     {0.845f, &ST_SingleHistoryInfo::place},        {0.94f, &ST_SingleHistoryInfo::reward, true}};
-
-void addPortrait(Node& row, const ST_RankPlayerInfo& player, Vec2 place, float side, const char* frame) {
-    const std::string icon = player.icon == "null" ? "" : player.icon;
-    Node* photo =
-        roundPhoto(icon, side / 2, "game_guestphoto_" + std::to_string(player.guest_icon_id) + "_small.png");
-    photo->setPosition(place);
-    row.addChild(photo, 1);
-    ImageView* ring = ImageView::create(SpriteFactory::GenResName(frame));
-    ring->setPosition(place);
-    ring->setScale(1.1f * side / ring->size().height);
-    row.addChild(ring, 2);
-}
 
 void addName(Node& row, const std::string& text, float fontSize, Vec2 place) {
     Label* name = Label::create(text, "fonts/arial.ttf", fontSize);
@@ -129,7 +116,7 @@ void TournamentsDialog::showHistory() {
 void TournamentsDialog::showLeaderboard() {
     Sprite* board = addPicture(*content_, "game_leaderboard_yourplaceboard.png", {kWidth / 2, kHeadY});
     const auto ranking = readOr<ST_GlobalRankList>("NetPool/GlobalRankList", {});
-    if (board) addOwnPlace(*board);
+    if (board) addOwnPlace(*board, ranking.self);
     addRows(110, ranking.top.size(), [&](size_t index, Node& row) {
         const auto& player = ranking.top[index];
         addPicture(row, "game_leaderboard_bg.png", {kWidth / 2, 0});
@@ -139,18 +126,19 @@ void TournamentsDialog::showLeaderboard() {
         } else {
             addText(row, place, kWhite, {0.06f * kWidth, 0}, 0.35f);
         }
-        addPortrait(row, player, {0.16f * kWidth, 0}, 76, "single/game_leaderboard_headframe.png");
+        addPortrait(row, {player.icon, player.guest_icon_id, "single/game_leaderboard_headframe.png"},
+                    {0.16f * kWidth, 0}, 76);
         addName(row, player.user_name, 44, {0.21f * kWidth, 0});
         addText(row, "Level " + player.user_level, kWhite, {0.9f * kWidth, 0}, 0.3f);
     });
 }
 
-void TournamentsDialog::addOwnPlace(Node& board) {
-    const auto own = readOr<ST_GlobalRankList>("NetPool/GlobalRankList", {}).self;
+void TournamentsDialog::addOwnPlace(Node& board, const ST_RankPlayerInfo& own) {
     const float middle = board.size().height / 2;
     addPicture(board, "game_leaderboard_yourplace_text.png", {0.07f * kWidth, middle + 30});
     addText(board, own.rankvalue, kWhite, {0.07f * kWidth, middle - 18}, 0.36f);
-    addPortrait(board, own, {0.16f * kWidth, middle}, 100, "single/game_leaderboard_headframe_player.png");
+    addPortrait(board, {own.icon, own.guest_icon_id, "single/game_leaderboard_headframe_player.png"},
+                {0.16f * kWidth, middle}, 100);
     addName(board, own.user_name, 56, {0.21f * kWidth, middle});
     Sprite* star = addPicture(board, "game_leaderboard_star.png", {0.6f * kWidth, middle}, kRight);
     if (star) addText(board, "Level " + own.user_level, kWhite, {0.61f * kWidth, middle}, 0.36f, kLeft);

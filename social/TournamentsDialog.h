@@ -23,7 +23,7 @@ class TournamentsDialog : public LobbyPage {
     void show(Page page);
     void showHistory();
     void showLeaderboard();
-    void addOwnPlace(engine::Node& board);
+    void addOwnPlace(engine::Node& board, const ST_RankPlayerInfo& own);
     void addRows(float height, size_t count, const std::function<void(size_t, engine::Node&)>& fill);
     void close() override;
 

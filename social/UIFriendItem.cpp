@@ -20,16 +20,20 @@ void UIFriendItem::setLook(const Look& look) {
     if (frame_) frame_->setPicture(SpriteFactory::GenResName(look.frame));
 }
 
-void UIFriendItem::addPhoto(const std::string& url, float x, float side, int guestIcon) {
-    const Vec2 place{x, size().height / 2};
-    Node* photo = roundPhoto(url == "null" ? "" : url, side / 2,
-                             "game_guestphoto_" + std::to_string(guestIcon) + "_small.png");
+ImageView* addPortrait(Node& board, const Portrait& portrait, Vec2 place, float side) {
+    Node* photo = roundPhoto(portrait.url == "null" ? "" : portrait.url, side / 2,
+                             "game_guestphoto_" + std::to_string(portrait.guestIcon) + "_small.png");
     photo->setPosition(place);
-    addChild(photo, 1);
-    frame_ = ImageView::create(SpriteFactory::GenResName(look_.frame));
-    frame_->setScale(1.1f * side / frame_->size().height);
-    frame_->setPosition(place);
-    addChild(frame_, 2);
+    board.addChild(photo, 1);
+    ImageView* frame = ImageView::create(SpriteFactory::GenResName(portrait.frame));
+    frame->setScale(1.1f * side / frame->size().height);
+    frame->setPosition(place);
+    board.addChild(frame, 2);
+    return frame;
+}
+
+void UIFriendItem::addPhoto(const std::string& url, float x, float side, int guestIcon) {
+    frame_ = addPortrait(*this, {url, guestIcon, look_.frame}, {x, size().height / 2}, side);
 }
 
 float UIFriendItem::addLine(const std::string& text, float fontSize, Vec2 place, float room) {

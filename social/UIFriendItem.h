@@ -5,6 +5,14 @@
 
 #include "engine/Widgets.h"
 
+// A round photo in a frame. An empty address, or "null", shows a guest's face.
+struct Portrait {
+    const std::string& url;
+    int guestIcon;
+    const char* frame;
+};
+engine::ImageView* addPortrait(engine::Node& board, const Portrait& portrait, engine::Vec2 place, float side);
+
 // One person in a list: a board with a framed photo and lines of text.
 class UIFriendItem : public engine::ImageView {
   public:
@@ -15,7 +23,6 @@ class UIFriendItem : public engine::ImageView {
     static UIFriendItem* create(const Look& look);
     void setLook(const Look& look);
 
-    // An empty address, or "null", shows the guest's face.
     void addPhoto(const std::string& url, float x, float side, int guestIcon = 0);
     // At the given part of the board's width and height; what is wider than its room is drawn smaller.
     // Returns its right edge.

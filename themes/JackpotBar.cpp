@@ -6,7 +6,6 @@
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "engine/LayoutFile.h"
-#include "engine/Widgets.h"
 #include "net/RequestRecords.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"

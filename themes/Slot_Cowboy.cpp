@@ -32,11 +32,12 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
-        SoundMgr::getInstance().playMusic("sound/cowboy_win_bgm.mp3");
-        showFreeSpins(layer, "free_spin", std::move(next));
+        playFreeSpinSounds();
+        showFreeSpins(layer, std::move(next));
     }
     void freeSpinMoreUIHandle(Node& layer, Next next) override {
-        showFreeSpins(layer, "more_spin", std::move(next));
+        playMoreSpinSounds();
+        showFreeSpins(layer, std::move(next));
     }
 
   protected:
@@ -87,9 +88,7 @@ class Slot_Cowboy : public SpinPanel {
         label->runAction(act::sequence({act::delay(1), act::fadeIn(0.4f)}));
     }
 
-    void showFreeSpins(Node& layer, const std::string& sound, Next next) {
-        playSound("sound/vocie_man_" + sound + ".mp3");
-        playSound("sound/cowboy_" + sound + ".mp3");
+    void showFreeSpins(Node& layer, Next next) {
         const Vec2 middle{layer.size().width / 2, layer.size().height / 2};
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = kFreeSpins,

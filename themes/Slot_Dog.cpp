@@ -47,15 +47,12 @@ class Slot_Dog : public WildMoneyPanel {
     void startBonusGame(Next over) override { openOverScene("DoubleTurntableDialog", over); }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
-        playSound("sound/vocie_man_free_spin.mp3");
-        SoundMgr::getInstance().playMusic("sound/dog_win_bgm.mp3");
-        playSound("sound/dog_free_spin.mp3");
+        playFreeSpinSounds();
         showWon(layer, next);
     }
 
     void freeSpinMoreUIHandle(Node& layer, Next next) override {
-        playSound("sound/vocie_man_more_spin.mp3");
-        playSound("sound/dog_more_spin.mp3");
+        playMoreSpinSounds();
         showWon(layer, next);
     }
 

@@ -1,4 +1,4 @@
-#include <cmath>
+#include <algorithm>
 
 #include "common/ResourceCache.h"
 #include "engine/Widgets.h"
@@ -22,11 +22,12 @@ class Slot_Exploration : public SpinPanel {
     using SpinPanel::SpinPanel;
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
-        SoundMgr::getInstance().playMusic("sound/exploration_win_bgm.mp3");
-        showChests(layer, {"vocie_man_free_spin", "exploration_free_spin"}, next);
+        playFreeSpinSounds();
+        showChests(layer, next);
     }
     void freeSpinMoreUIHandle(Node& layer, Next next) override {
-        showChests(layer, {"vocie_man_more_spin", "exploration_more_spin"}, next);
+        playMoreSpinSounds();
+        showChests(layer, next);
     }
 
   protected:
@@ -58,9 +59,7 @@ class Slot_Exploration : public SpinPanel {
     }
 
   private:
-    void showChests(Node& layer, const std::vector<std::string>& sounds, const Next& next) {
-        for (const auto& sound : sounds)
-            playSound("sound/" + sound + ".mp3");
+    void showChests(Node& layer, const Next& next) {
         auto* window = ImageView::create(
             Common::SpriteFactory::GenResName("single/game_scene_exploration_fs_box_bg.png"));
         layer.addChild(window, 200);

@@ -147,6 +147,7 @@ class Slot_Halloween : public SpinPanel {
                         "game_scene_halloween_chess_bg_btn_down.png"},
             .opens = 1.0f / 3};
         auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
+        tick->setOpacity(0);
         const auto close = [this, window, tick, prize, next] {
             if (tick->opacity() > 0) FacebookEventHandler::shareMsg(FB_SHARE_FREE_SPIN);
             window->removeFromParent();
@@ -155,7 +156,6 @@ class Slot_Halloween : public SpinPanel {
         };
         auto* figure = showSettlement(*window, settlement, close);
         if (!figure) return close();
-        tick->setOpacity(0);
         tick->setTouchable(true);
         tick->onClick([tick](Widget*) { tick->setOpacity(255 - tick->opacity()); });
         tick->setPosition(figure->position() + figure->bonePosition("select").value_or(Vec2{}));

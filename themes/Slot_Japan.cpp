@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "common/CommonHelper.h"
-#include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "presentation/FrameAnimations.h"

@@ -135,9 +135,7 @@ class Slot_Magic : public WildMoneyPanel {
     }
 
     void showWindow(Node& layer, const std::string& name, double number, const Next& next) {
-        playSound("sound/vocie_man_free_spin.mp3");
-        SoundMgr::getInstance().playMusic("sound/magic_win_bgm.mp3");
-        playSound("sound/magic_free_spin.mp3");
+        playFreeSpinSounds();
         const Settlement window = {.skeleton = "spine_game_magic_settlement_" + name,
                                    .place = {layer.size().width / 2, layer.size().height / 2},
                                    .z = 20,

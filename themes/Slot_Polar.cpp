@@ -66,9 +66,7 @@ class Slot_Polar : public WildMoneyPanel {
     }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
-        playSound("sound/vocie_man_free_spin.mp3");
-        SoundMgr::getInstance().playMusic("sound/polar_win_bgm.mp3");
-        playSound("sound/polar_free_spin.mp3");
+        playFreeSpinSounds();
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_polar_choose_freespin",
                      .animation = "start",

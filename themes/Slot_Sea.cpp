@@ -1,4 +1,5 @@
 #include "engine/Particles.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "themes/Panels.h"
 
@@ -34,12 +35,8 @@ class Slot_Sea : public SpinPanel {
   private:
     void burst() {
         playSound("sound/sea_wild_come02.mp3");
-        auto* spray = engine::ParticleSystem::create("particlesystem/sea_wild01_par01.plist");
-        if (!spray) return;
-        spray->setPosition(0, -static_cast<float>(rows()) * cellSize().height);
-        spray->setDuration(kBurst);
-        spray->setRemoveWhenFinished(true);
-        addChild(spray, 9);
+        const float foot = -static_cast<float>(rows()) * cellSize().height;
+        if (auto* spray = addSpray(*this, "sea_wild01_par01", {0, foot}, 9)) spray->setDuration(kBurst);
     }
 };
 

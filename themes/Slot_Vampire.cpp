@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
