@@ -1,4 +1,5 @@
 #include <csignal>
+#include <filesystem>
 #include <iostream>
 #include <map>
 #include <memory>
@@ -27,6 +28,10 @@ int main(int count, char** arguments) {
             return 2;
         }
         option->second = arguments[i + 1];
+    }
+    if (!options["--packs"].empty() && !std::filesystem::is_directory(options["--packs"])) {
+        std::cerr << "practice server: there is no folder " << options["--packs"] << '\n';
+        return 2;
     }
     const std::string address = options["--address"];
     const auto portOf = [&](const char* name) { return static_cast<uint16_t>(std::stoi(options[name])); };

@@ -25,6 +25,9 @@ int heightOf(const Picture& picture);
 void savePng(const Picture& picture, const std::filesystem::path& file);
 void saveWebp(const Picture& picture, const std::filesystem::path& file);
 
+// A word of a drawing may be a picture.
+inline bool isEmoji(const std::string& word) { return static_cast<unsigned char>(word[0]) >= 0x80; }
+
 namespace paint {
 
 constexpr double kTau = 6.283185307179586;

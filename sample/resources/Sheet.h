@@ -23,7 +23,6 @@ class Sheet {
   public:
     // One picture may have many names; it is stored once.
     void add(const std::string& name, const Picture& picture) { frames_[name] = picture; }
-    bool empty() const { return frames_.empty(); }
     // Writes `folder`/`name`.plist and .webp.
     void write(const std::filesystem::path& folder, const std::string& name) const;
 

@@ -27,10 +27,8 @@ constexpr unsigned kCarriedIn = 25;  // wins
 }  // namespace
 
 Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& reply, std::mt19937& random) {
-    const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const FactorRule& one) {
-        return theme.name == std::string_view(one.room);
-    });
-    if (rule == std::end(kRules) || win <= 0 || wished == 1) return {};
+    const FactorRule* rule = ruleFor(kRules, theme);
+    if (!rule || win <= 0 || wished == 1) return {};
     if (wished == 0 && random() % rule->oneIn != 0) return {};
     std::vector<int> factors(std::begin(rule->factors), std::end(rule->factors));
     size_t dealt = std::min(random() % factors.size(), random() % factors.size());
@@ -48,10 +46,8 @@ Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& r
 
 void carryFactor(const Machine& machine, Outcome& outcome, int wished, std::mt19937& random) {
     const auto& theme = machine.theme();
-    const auto* rule = std::find_if(std::begin(kCarriers), std::end(kCarriers), [&](const CarrierRule& one) {
-        return theme.name == std::string_view(one.room);
-    });
-    if (rule == std::end(kCarriers) || outcome.win <= 0) return;
+    const CarrierRule* rule = ruleFor(kCarriers, theme);
+    if (!rule || outcome.win <= 0) return;
     if (wished == 0 && random() % kCarriedIn != 0) return;
     const auto isCarrier = [&](int cell) {
         const size_t reel = static_cast<size_t>((cell - 1) / theme.rows);

@@ -89,12 +89,13 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
 
 bool isChanger(const sample::Symbol& symbol) { return symbol.suffix == "change"; }
 
-const WildMoney* wildMoney(const sample::Theme& theme) {
-    const auto* rule = std::find_if(std::begin(kWildMoney), std::end(kWildMoney), [&](const WildMoney& one) {
-        return theme.name == std::string_view(one.room);
-    });
-    return rule == std::end(kWildMoney) ? nullptr : rule;
+int idOf(const char* suffix, const std::vector<sample::Symbol>& symbols) {
+    return std::find_if(symbols.begin(), symbols.end(),
+                        [suffix](const sample::Symbol& one) { return one.suffix == suffix; })
+        ->id;
 }
+
+const WildMoney* wildMoney(const sample::Theme& theme) { return ruleFor(kWildMoney, theme); }
 
 std::vector<SpecialCell> dealMoney(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                                    const std::vector<std::vector<int>>& seen, double stake, bool wished,

@@ -25,18 +25,7 @@ constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, Full::BonusGame},
                                  {"vampire", "blood", 1, 8, Full::Night},
                                  {"polar", "wild1", 1, 0, Full::BonusGame, 0, 0.06}};
 
-const GatherRule* ruleOf(const sample::Theme& theme) {
-    const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const GatherRule& one) {
-        return theme.name == std::string_view(one.room);
-    });
-    return rule == std::end(kRules) ? nullptr : rule;
-}
-
-int idOf(const GatherRule& rule, const std::vector<sample::Symbol>& symbols) {
-    const auto symbol = std::find_if(symbols.begin(), symbols.end(),
-                                     [&](const sample::Symbol& one) { return one.suffix == rule.symbol; });
-    return symbol->id;
-}
+const GatherRule* ruleOf(const sample::Theme& theme) { return ruleFor(kRules, theme); }
 
 }  // namespace
 
@@ -61,14 +50,14 @@ void landGathered(const sample::Theme& theme, const std::vector<sample::Symbol>&
     if (!rule || rule->landsIn == 0 || random() % rule->landsIn != 0) return;
     auto& reel = reels[random() % reels.size()];
     int& cell = reel[random() % reel.size()];
-    if (symbols[static_cast<size_t>(cell - 1)].length == 1) cell = idOf(*rule, symbols);
+    if (symbols[static_cast<size_t>(cell - 1)].length == 1) cell = idOf(rule->symbol, symbols);
 }
 
 double gather(const Machine& machine, double stake, bool isFree, Outcome& outcome, SavedRoom& room,
               SFSObject& reply, std::mt19937& random) {
     const GatherRule* rule = ruleOf(machine.theme());
     if (!rule) return 0;
-    const int symbol = idOf(*rule, machine.symbols());
+    const int symbol = idOf(rule->symbol, machine.symbols());
     int found = 0;
     for (size_t reel = 0; reel < outcome.seen.size(); ++reel) {
         for (size_t row = 0; row < outcome.seen[reel].size(); ++row) {

@@ -9,7 +9,7 @@ namespace practice {
 namespace {
 
 struct GemRoom {
-    const char* name;
+    const char* room;
     bool isCounted;  // the answer's win holds the jackpot; else the game adds it
 };
 constexpr GemRoom kRooms[] = {{"circus", true}, {"science", false}, {"sword", false}};
@@ -23,12 +23,7 @@ struct GemJackpot {
 };
 constexpr GemJackpot kJackpots[] = {{5, 3}, {8, 15}, {11, 150}};
 
-const GemRoom* roomOf(const sample::Theme& theme) {
-    const auto* room = std::find_if(std::begin(kRooms), std::end(kRooms), [&](const GemRoom& one) {
-        return theme.name == std::string_view(one.name);
-    });
-    return room == std::end(kRooms) ? nullptr : room;
-}
+const GemRoom* roomOf(const sample::Theme& theme) { return ruleFor(kRooms, theme); }
 
 }  // namespace
 

@@ -24,12 +24,7 @@ constexpr JackpotRule kRules[] = {
 
 }  // namespace
 
-const JackpotRule* jackpotRule(const sample::Theme& theme) {
-    const auto* rule = std::find_if(std::begin(kRules), std::end(kRules), [&](const JackpotRule& one) {
-        return theme.name == std::string_view(one.room);
-    });
-    return rule == std::end(kRules) ? nullptr : rule;
-}
+const JackpotRule* jackpotRule(const sample::Theme& theme) { return ruleFor(kRules, theme); }
 
 int jackpotPrize(const JackpotRule& rule, const std::vector<sample::Symbol>& symbols,
                  const std::vector<std::vector<int>>& seen) {

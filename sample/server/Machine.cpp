@@ -224,14 +224,9 @@ void Machine::fillScatters(Outcome& outcome, double stake, std::mt19937& random)
 
 // Two of the vampire's symbols are wild at night.
 void Machine::turnToNight(std::vector<std::vector<int>>& reels) const {
-    const auto idOf = [this](const char* suffix) {
-        return std::find_if(symbols_.begin(), symbols_.end(),
-                            [suffix](const auto& one) { return one.suffix == suffix; })
-            ->id;
-    };
     for (auto& reel : reels) {
-        std::replace(reel.begin(), reel.end(), idOf("7"), idOf("wild3"));
-        std::replace(reel.begin(), reel.end(), idOf("8"), idOf("wild2"));
+        std::replace(reel.begin(), reel.end(), idOf("7", symbols_), idOf("wild3", symbols_));
+        std::replace(reel.begin(), reel.end(), idOf("8", symbols_), idOf("wild2", symbols_));
     }
 }
 

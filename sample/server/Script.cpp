@@ -1,5 +1,6 @@
 #include "practice_server/Script.h"
 
+#include <algorithm>
 #include <charconv>
 #include <fstream>
 #include <iostream>
@@ -21,31 +22,29 @@ std::vector<Field> readFields(std::istream& in) {
     return fields;
 }
 
+struct WishWord {
+    const char* word;
+    Wish::Kind kind;
+    int winType = -1;
+};
+constexpr WishWord kWishes[] = {{"loss", Wish::Kind::Loss},           {"lines", Wish::Kind::Lines},
+                                {"scatter", Wish::Kind::Scatter},     {"jackpot", Wish::Kind::Jackpot},
+                                {"wilds", Wish::Kind::Wilds},         {"money", Wish::Kind::Money},
+                                {"bonus", Wish::Kind::Bonus},         {"five", Wish::Kind::FiveOfAKind, 0},
+                                {"big", Wish::Kind::FiveOfAKind, 1},  {"mega", Wish::Kind::FiveOfAKind, 2},
+                                {"super", Wish::Kind::FiveOfAKind, 3}};
+
 void readPart(const std::string& part, Order& order) {
     std::istringstream in(part);
     std::string word;
     in >> word;
     int number = 0;
-    if (word == "loss") {
-        order.wish = {Wish::Kind::Loss, 0};
-    } else if (word == "lines") {
-        in >> number;
-        order.wish = {Wish::Kind::Lines, number};
-    } else if (word == "scatter") {
-        in >> number;
-        order.wish = {Wish::Kind::Scatter, number};
-    } else if (word == "jackpot") {
-        in >> number;
-        order.wish = {Wish::Kind::Jackpot, number};
-    } else if (word == "wilds") {
-        order.wish = {Wish::Kind::Wilds, 0};
-    } else if (word == "money") {
-        order.wish = {Wish::Kind::Money, 0};
-    } else if (word == "bonus") {
-        order.wish = {Wish::Kind::Bonus, 0};
-    } else if (word == "five" || word == "big" || word == "mega" || word == "super") {
-        order.wish = {Wish::Kind::FiveOfAKind, 0};
-        order.winType = word == "big" ? 1 : word == "mega" ? 2 : word == "super" ? 3 : 0;
+    const auto* wish = std::find_if(std::begin(kWishes), std::end(kWishes),
+                                    [&](const WishWord& one) { return word == one.word; });
+    if (wish != std::end(kWishes)) {
+        in >> number;  // only some have one
+        order.wish = {wish->kind, number};
+        if (wish->winType >= 0) order.winType = wish->winType;
     } else if (word == "level") {
         order.levels = in >> number ? number : 1;
     } else if (word == "full") {

@@ -10,12 +10,6 @@ enum Kind { Penguin = 1, Snowball, Blizzard };
 constexpr unsigned kOneIn = 40;              // spins
 constexpr unsigned kFlyIn[] = {0, 5, 2, 2};  // of ten free spins of each kind
 
-int idOf(const char* suffix, const std::vector<sample::Symbol>& symbols) {
-    return std::find_if(symbols.begin(), symbols.end(),
-                        [suffix](const sample::Symbol& one) { return one.suffix == suffix; })
-        ->id;
-}
-
 }  // namespace
 
 bool isWhirl(const sample::Theme& theme, const std::string& symbol) {

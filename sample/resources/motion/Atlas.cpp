@@ -17,7 +17,7 @@ Attachment Atlas::get(const std::string& region) const {
 }
 
 void Atlas::write(const std::filesystem::path& folder, const std::string& page,
-                  const std::vector<std::string>& atlases) const {
+                  const std::set<std::string>& atlases) const {
     std::vector<Picture> pictures;
     for (const auto& [region, picture] : pictures_)
         pictures.push_back(picture);

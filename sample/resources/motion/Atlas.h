@@ -2,8 +2,8 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
-#include <vector>
 
 #include "Figure.h"
 #include "Props.h"
@@ -21,7 +21,7 @@ class Atlas {
 
     // Writes `folder`/`page`.png and, for every name of `atlases`, the file that the game looks for.
     void write(const std::filesystem::path& folder, const std::string& page,
-               const std::vector<std::string>& atlases) const;
+               const std::set<std::string>& atlases) const;
 
   private:
     std::map<std::string, Picture> pictures_;

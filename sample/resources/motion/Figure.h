@@ -31,7 +31,6 @@ class Animation {
     void event(double time, const std::string& name);
     // The animation lasts at least so long.
     void last(double seconds) { seconds_ = std::max(seconds_, seconds); }
-    double seconds() const { return seconds_; }
 
   private:
     friend class Figure;

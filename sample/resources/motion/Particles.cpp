@@ -1,7 +1,4 @@
-#include <algorithm>
-#include <cstdio>
 #include <fstream>
-#include <stdexcept>
 
 #include "Motion.h"
 #include "Props.h"
@@ -129,19 +126,14 @@ void write(const Spray& spray, const std::filesystem::path& path) {
     file.text("textureFileName", std::string("particle_") + spray.texture + ".png");
 }
 
-void save(const Picture& picture, const std::filesystem::path& file) {
-    if (cairo_surface_write_to_png(picture.get(), file.c_str()) != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error("can't write " + file.string());
-}
-
 }  // namespace
 
 void makeParticles(const std::filesystem::path& out) {
     const auto folder = out / "particlesystem";
     std::filesystem::create_directories(folder);
-    save(props::sparkle(36), folder / "particle_star.png");
-    save(props::coin(40), folder / "particle_coin.png");
-    save(props::glow(24, kWhite), folder / "particle_flake.png");
+    savePng(props::sparkle(36), folder / "particle_star.png");
+    savePng(props::coin(40), folder / "particle_coin.png");
+    savePng(props::glow(24, kWhite), folder / "particle_flake.png");
     for (const Spray& spray : kSprays) {
         for (const std::string& name : words(spray.names))
             write(spray, folder / (name + ".plist"));

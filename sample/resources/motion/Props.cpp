@@ -170,8 +170,6 @@ void place(const Picture& under, const Picture& picture, double x, double y, dou
     cairo_paint(cairo);
 }
 
-Ink shade(Ink color, double share) { return mixed(color, {0, 0, 0}, share); }
-
 }  // namespace props
 
 }  // namespace sample

@@ -25,7 +25,6 @@ Picture gradient(Ink top, Ink bottom, double opacity);
 
 // Puts a picture with its centre at (x, y) on another, made smaller if it is wider than `widest`.
 void place(const Picture& under, const Picture& picture, double x, double y, double widest = 1e9);
-Ink shade(Ink color, double share);  // towards black
 
 }  // namespace props
 

@@ -82,7 +82,7 @@ void Scene::addPart(std::string_view text) {
         const auto night = [] { return props::gradient({0.02, 0.02, 0.14}, {0.22, 0.05, 0.3}, 0.86); };
         addPicture(stretched(once(what, night)), place, Beat::Still);
     } else if (what == "panel") {
-        addPicture(once(what, [&] { return props::panel(w, h, props::shade(color_, 0.6)); }), place,
+        addPicture(once(what, [&] { return props::panel(w, h, paint::darker(color_, 0.6)); }), place,
                    Beat::Still);
     } else if (what == "coins") {
         const Attachment coin = atlas_.has("coin") ? atlas_.get("coin") : atlas_.add("coin", props::coin(36));
@@ -93,7 +93,7 @@ void Scene::addPart(std::string_view text) {
         }
     } else if (what[0] == '~') {
         const auto words = split(what.substr(1), ':');
-        const Ink outline = props::shade(color_, 0.62);
+        const Ink outline = paint::darker(color_, 0.62);
         const Attachment letters =
             once(words.back(), [&] { return props::lettering(spoken(words.back()), w, outline); });
         if (words.size() < 2 || words[0][0] != '#')

@@ -21,17 +21,17 @@ class Page {
         Scene scene(atlas_, color_);
         scene.build(parts, animations);
         add(skeleton, scene.figure());
-        if (!shared.empty()) names_.push_back("spine_" + shared);
+        if (!shared.empty()) names_.insert("spine_" + shared);
     }
     void add(const Show& show) {
         add(std::string("spine_") + show.name, show.parts, show.animations, show.atlas);
     }
     void add(const std::string& skeleton, const Figure& figure) {
         figure.write(folder_ / (skeleton + ".json"));
-        names_.push_back(skeleton);
+        names_.insert(skeleton);
     }
     Atlas& atlas() { return atlas_; }
-    void nameAlso(const std::string& atlas) { names_.push_back(atlas); }
+    void nameAlso(const std::string& atlas) { names_.insert(atlas); }
     void write() const { atlas_.write(folder_, name_, names_); }
 
   private:
@@ -39,7 +39,7 @@ class Page {
     std::string name_;
     Ink color_;
     Atlas atlas_;
-    std::vector<std::string> names_;
+    std::set<std::string> names_;
 };
 
 void makeCommon(const std::filesystem::path& folder) {
@@ -55,7 +55,7 @@ std::string welcomeParts(const Theme& theme) {
     const std::string height = title.find('/') == std::string::npos ? "250" : "460";
     auto faces = words(familyOf(theme).faces);
     faces.erase(faces.begin());
-    std::erase_if(faces, [](const std::string& face) { return static_cast<unsigned char>(face[0]) < 0x80; });
+    std::erase_if(faces, [](const std::string& face) { return !isEmoji(face); });
     return "rays@0,0*1200 coins@0,-60*360 " + faces[0] + "@-560,-20*260 " + faces[1] + "@560,-20*260 ~" +
            title + "@0,0*" + height;
 }

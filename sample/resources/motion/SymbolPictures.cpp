@@ -87,8 +87,6 @@ std::string caption(const Theme& theme, const Symbol& symbol) {
     return "";
 }
 
-bool isWord(const std::string& face) { return static_cast<unsigned char>(face[0]) < 0x80; }
-
 }  // namespace
 
 const SymbolFamily& familyOf(const Theme& theme) {
@@ -109,13 +107,13 @@ Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
     if (symbol.length > 1 || !title.empty()) {
         const int margin = std::min(width, height) / 24;
         props::place(picture,
-                     props::panel(width - 2 * margin, height - 2 * margin, props::shade(family.color, 0.55)),
+                     props::panel(width - 2 * margin, height - 2 * margin, paint::darker(family.color, 0.55)),
                      width / 2.0, height / 2.0);
     }
     const int size = static_cast<int>(std::min<double>(width, cell) * (title.empty() ? 0.9 : 0.68));
     const Picture light = props::glow(static_cast<int>(size * 1.2), family.color);
     const Ink outline = kOutlines[static_cast<size_t>(symbol.id) % std::size(kOutlines)];
-    const Picture front = isWord(face) ? props::lettering(face, size, outline) : props::figure(face, size);
+    const Picture front = isEmoji(face) ? props::figure(face, size) : props::lettering(face, size, outline);
     // A tall symbol shows itself in each row: the window's edge may cut it anywhere.
     for (int row = 0; row < symbol.length; ++row) {
         const double top = cell * row, middle = top + cell * (title.empty() ? 0.5 : 0.42);

@@ -5,7 +5,6 @@
 #include <functional>
 #include <map>
 #include <random>
-#include <sstream>
 #include <stdexcept>
 
 #include "motion/Props.h"
@@ -444,8 +443,6 @@ const std::map<std::string, Draw>& kinds() {
     };
     return all;
 }
-
-bool isEmoji(const std::string& word) { return static_cast<unsigned char>(word[0]) >= 0x80; }
 
 // Letters stand in the lower half of a pressed key, too.
 bool movesWithKey(const Layer& layer, const std::vector<Layer>& all) {

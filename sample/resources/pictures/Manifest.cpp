@@ -1,10 +1,8 @@
 #include "Manifest.h"
 
-#include <cmath>
 #include <fstream>
 #include <functional>
 #include <map>
-#include <mutex>
 #include <sstream>
 #include <stdexcept>
 
@@ -41,8 +39,6 @@ std::string replaced(std::string text, const std::string& what, const std::strin
         text.replace(at, what.size(), with);
     return text;
 }
-
-bool startsWith(const std::string& text, const char* start) { return text.rfind(start, 0) == 0; }
 
 // "NAME 300x110 layers…", or with a number of frames before the size "NAME_%d.png 30 300x110 effect colour".
 Entry readEntry(const std::string& line) {
@@ -213,7 +209,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
     }
     for (const Entry& entry : sections[kFiles]) {
         jobs.emplace_back([&] {
-            if (startsWith(entry.drawing, "scene ")) {
+            if (entry.drawing.starts_with("scene ")) {
                 saveWebp(sceneBackground(entry.drawing.substr(6)), files / entry.name);
                 return;
             }
@@ -223,7 +219,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
     }
     for (const auto& [name, entries] : sections) {
         const bool done = name == kFiles || name == "game_lobby_icons_#0" ||
-                          (startsWith(name, "game_scene_") && name.find("_chess_#0") != std::string::npos);
+                          (name.starts_with("game_scene_") && name.find("_chess_#0") != std::string::npos);
         if (done) continue;
         // A sheet of a pack, "promotions/NAME/NAME_small", lies in a folder of its own.
         const std::filesystem::path path = name;

@@ -128,7 +128,7 @@ Picture roomTile(const Theme& theme) {
 
     std::vector<std::string> heroes;  // the symbols that are pictures, the most valuable first
     for (const std::string& face : words(family.faces)) {
-        if (static_cast<unsigned char>(face[0]) >= 0x80) heroes.push_back(face);
+        if (isEmoji(face)) heroes.push_back(face);
     }
     put(cairo, props::figure(heroes[1], 80), 50, 78, -0.2, 3);
     put(cairo, props::figure(heroes[2], 80), 150, 78, 0.2, 3);

@@ -5,7 +5,7 @@
 // The sample effects. All are in C major, so that whatever sounds together fits.
 namespace sample {
 
-struct Layer {
+struct SoundLayer {
     Voice voice;
     const char* notes;  // "c5 e5+g5", see Recording::play
     double step;        // seconds from note to note
@@ -17,7 +17,7 @@ struct Layer {
 struct Effect {
     const char* names;
     double loudness;
-    std::vector<Layer> layers;
+    std::vector<SoundLayer> layers;
     bool repeats = false;
 };
 

@@ -30,7 +30,7 @@ struct RoomEffect {
     double loudness;
     const char* notes;
     double step;
-    std::vector<Layer> layers;
+    std::vector<SoundLayer> layers;
 };
 
 inline const std::vector<RoomEffect>& roomEffects() {

@@ -21,15 +21,15 @@ struct Job {
     std::function<std::vector<float>()> make;
 };
 
-std::vector<float> render(const std::vector<Layer>& layers, double loudness, bool repeats) {
+std::vector<float> render(const std::vector<SoundLayer>& layers, double loudness, bool repeats) {
     double seconds = 0;
-    for (const Layer& layer : layers) {
+    for (const SoundLayer& layer : layers) {
         const auto steps =
             1 + std::count(layer.notes, layer.notes + std::string_view(layer.notes).size(), ' ');
         seconds = std::max(seconds, layer.start + static_cast<double>(steps) * layer.step);
     }
     Recording recording(repeats ? seconds : seconds + 0.9, repeats);
-    for (const Layer& layer : layers)
+    for (const SoundLayer& layer : layers)
         recording.play(layer.voice, layer.notes, layer.start, layer.step, layer.volume);
     return recording.finish(0.35, loudness);
 }
