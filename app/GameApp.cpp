@@ -30,9 +30,11 @@
 #include "lobby/TopBar.h"
 #include "net/FacebookEventHandler.h"
 #include "net/SlotsNetCenter.h"
+#include "presentation/CommonTransferScene.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/NetStatWatcher.h"
+#include "presentation/SceneFactory.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
@@ -50,7 +52,7 @@
 #include "social/FacebookFriendShowDialog.h"
 #include "social/RankBar.h"
 #include "social/TournamentsDialog.h"
-#include "themes/Themes.h"
+#include "themes/Machines.h"
 
 using engine::Director;
 
@@ -182,7 +184,12 @@ void GameApp::finishInit() {
     for (const SceneRow& scene : kScenes)
         Common::SceneFactory::getInstance().file(scene.name, scene.create);
     Common::CommonTransferScene::setLoginLayer([]() -> engine::Node* { return engine::make<LoginScene>(); });
-    SlotRoomFactory::getInstance().setThemes(themePanels());
+    SlotRoomFactory::getInstance().setMachines(allMachines());
+    setMachineResources([](int room) -> MachineResources {
+        const Theme* theme = SlotRoomFactory::getInstance().themeOf(room);
+        if (!theme) return {};
+        return {theme->sheets, theme->bonusSheets, theme->skeletons};
+    });
     fileWindows();
     if (hasTestBar_) fileWindow<TestBar>("TestBar");
     changeToLobby(true);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/UIWindow.h"
-#include "presentation/SceneTransfer.h"
+#include "presentation/CommonTransferScene.h"
 
 // The title screen with its bar, shown while the lobby's pictures load. It connects, logs in and walks the
 // chain of first requests; each answer asks for the next. When the server wishes, it offers to connect with

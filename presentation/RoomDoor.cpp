@@ -9,6 +9,7 @@
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/SceneTransfer.h"
+#include "presentation/SearchPath.h"
 
 using namespace engine;
 using namespace Common;

@@ -1,6 +1,5 @@
 #include "slot/Anticipation.h"
 
-#include <algorithm>
 #include <numeric>
 
 #include "engine/Particles.h"
@@ -15,117 +14,17 @@ namespace {
 
 constexpr int kEnoughForAFeature = 3;
 constexpr const char* kTensionSound = "sound/tip_win_sfx.mp3";
-constexpr int kAny = 0;
 
-enum class Across { Middle, Edges };
-
-// A light over a reel's part of the window: numbered pictures, a spray from a particle file, or a skeleton.
-// Heights are shares of the window from its lower edge.
-struct HoldMark {
-    std::string_view room;
-    int type;  // a CARDTYPE or kAny
-    std::string_view picture;
-    int pictures = 0, start = 0;
-    Across across = Across::Edges;
-    float height = 0.5f;
-    float anchor = 0.5f;
-    float scale = 1;
-    Vec2 shift = {};  // for the edges x goes inwards
-    float rotation = 0;
-    BlendMode blend = kAdditiveBlend;
-    float width = 1;                  // squeezes it
-    std::string_view animation = {};  // of the skeleton
-};
-
-constexpr Across kMiddle = Across::Middle, kEdges = Across::Edges;
-constexpr HoldMark kMarks[] = {
-    {"farm", kAny, "farm_holdwin01_0_%d.png", 30, 0, kEdges, 0.5f, 0.5f, 1, {10, 0}, 0, kNormalBlend},
-    {"jewelry", kAny, "hold_win_%d.png", 30, 0, kEdges, 0.5f, 0.5f, 1, {10, 0}},
-    {"classic", kAny, "classic_holdwin01_%d.png", 30, 0, kEdges, 0.5f, 0.5f, 1, {10, 0}},
-    {"cars", kAny, "car_holdwin01_%d.png", 63, 0, kEdges, 1, 1, 1, {10, 0}},
-    {"russia", kAny, "hold_win_%d.png", 30, 0, kEdges, 1, 1, 1, {10, 0}},
-    {"sea", CARD_SCATTER, "sea_main_par02", 0, 0, kEdges, 0.5f, 1, 1, {10, 0}},
-    {"sea", CARD_BONUS, "sea_main_par01", 0, 0, kEdges, 0.5f, 1, 1, {10, 0}},
-    {"cowboy", CARD_SCATTER, "cowboy_b_games_par04", 0, 0, kEdges, 0.5f, 1, 1, {10, 0}},
-    {"cowboy", CARD_BONUS, "cowboy_b_games_par05", 0, 0, kEdges, 0.5f, 1, 1, {10, 0}},
-    {"egypt", CARD_SCATTER, "egypt_m_games_par01", 0, 0, kMiddle, 1, 1, 1, {}, 180},
-    {"egypt", CARD_SCATTER, "egypt_m_games_par01", 0, 0, kMiddle, 0, 1},
-    {"egypt", CARD_BONUS, "egypt_m_games_par02", 0, 0, kEdges, 0.5f, 1, 1, {10, 0}},
-    {"africa",
-     kAny,
-     "game_scene_africa_elements_bg_2.png",
-     1,
-     0,
-     kMiddle,
-     1,
-     1,
-     1,
-     {},
-     0,
-     kNormalBlend,
-     0.8f},
-    {"africa",
-     kAny,
-     "africa_holdwin_effect01_%d.png",
-     60,
-     0,
-     kMiddle,
-     0.5f,
-     0.5f,
-     2.204f,
-     {},
-     0,
-     kAdditiveBlend,
-     0.8f},
-    {"flower", kAny, "flower_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f},
-    {"circus",
-     CARD_SCATTER,
-     "spine_game_circus_choose",
-     0,
-     0,
-     kMiddle,
-     0.5f,
-     0.5f,
-     0.89f,
-     {501, -40},
-     0,
-     kNormalBlend,
-     1,
-     "stop_1"},
-    {"halloween", kAny, "halloween_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.07f},
-    {"wolf", kAny, "wolf_m_holdwin01_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2.09f},
-    {"hiphop", kAny, "hiphop_m_holdwin01_%d.png", 27, 1, kEdges, 0.5f, 0.5f, 2},
-    {"magic", kAny, "magic_m_holdwin01_%d.png", 27, 1, kEdges, 0.5f, 0.5f, 2},
-    {"japan", kAny, "japan_m_holdwin_1_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2, {0, 20}},
-    {"polar", kAny, "polar_m_holdwin_1_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2},
-    {"science", kAny, "science_m_holdwin01_%d.png", 30, 0, kMiddle, 0.5f, 0.5f, 2},
-    {"tandry", CARD_SCATTER, "tandry_m_holdwin01_%d.png", 30, 1, kMiddle, 1, 1, 1.596f, {-20, 10}},
-    {"tandry", CARD_BONUS, "tandry_m_holdwin01_%d.png", 30, 1, kMiddle, 0.5f, 0.5f, 2.2216f, {-30, -155}},
-    {"sword", kAny, "sword_m_line01_%d.png", 30, 0, kEdges},
-    {"vampire", kAny, "vampire_m_holdwin01_%d.png", 30, 0, kMiddle, 1, 1, 1.536f, {0, 100}},
-};
-
-// These show nothing and keep silent while a reel lands.
-constexpr std::string_view kSilent[] = {"exploration", "pirate", "dog"};
-// These also light the reels that symbols fly onto.
-constexpr std::string_view kFlying[] = {"flower", "halloween", "wolf", "tandry", "sword"};
-
-template <class Rooms>
-bool isOneOf(const Rooms& rooms, std::string_view room) {
-    return std::find(std::begin(rooms), std::end(rooms), room) != std::end(rooms);
-}
-
-Node* light(Node& panel, const HoldMark& mark, Vec2 place) {
+Node* light(Node& layer, const Theme::Light& mark, Vec2 place) {
     if (mark.pictures > 0) {
         auto* frames =
-            UISpriteFrameAnimationMgr::getInstance().create(&panel, {.format = std::string(mark.picture),
+            UISpriteFrameAnimationMgr::getInstance().create(&layer, {.format = std::string(mark.name),
                                                                      .end = mark.pictures,
                                                                      .name = "HoldMark",
                                                                      .start = mark.start,
                                                                      .forever = true,
                                                                      .position = place,
                                                                      .anchor = {0.5f, mark.anchor},
-                                                                     .z = 3,
                                                                      .scale = mark.scale,
                                                                      .blend = mark.blend});
         if (frames) frames->setScaleX(mark.scale * mark.width);
@@ -133,14 +32,13 @@ Node* light(Node& panel, const HoldMark& mark, Vec2 place) {
     }
     if (!mark.animation.empty()) {
         return UISpineAnimationMgr::getInstance().createAnimationToParent(
-            &panel, {.skeleton = std::string(mark.picture),
+            &layer, {.skeleton = std::string(mark.name),
                      .animation = std::string(mark.animation),
                      .loop = true,
                      .position = place,
-                     .z = 3,
                      .scale = mark.scale});
     }
-    auto* spray = addSpray(panel, std::string(mark.picture), place, 3);
+    auto* spray = addSpray(layer, std::string(mark.name), place);
     if (!spray) return nullptr;
     spray->setDuration(-1);
     spray->setAnchor({0.5f, mark.anchor});
@@ -149,9 +47,6 @@ Node* light(Node& panel, const HoldMark& mark, Vec2 place) {
 }
 
 }  // namespace
-
-Anticipation::Anticipation(Node& panel, const ThemeSpec& theme, const ST_RoomInfo& room)
-    : panel_(panel), theme_(theme), room_(room) {}
 
 void Anticipation::begin(const ST_SpinResultInfo_V2& result) {
     const auto& reels = result.map_info.roll_info;
@@ -170,7 +65,7 @@ void Anticipation::begin(const ST_SpinResultInfo_V2& result) {
 }
 
 void Anticipation::symbolFlies(size_t reel) {
-    if (!isOneOf(kFlying, theme_.room)) return;
+    if (!theme_.flyTo.lightsUp) return;
     const bool hasGlowedBefore = glowed_[reel];  // for a feature: that reel sounds different when it stops
     mark(hopes_[0], reel);
     glowed_[reel] = hasGlowedBefore;
@@ -183,6 +78,10 @@ bool Anticipation::isInReach(const Hope& hope, size_t reel) {
 }
 
 void Anticipation::reelLands(size_t reel) {
+    if (!theme_.tension.atRest) lightUp(reel);
+}
+
+void Anticipation::lightUp(size_t reel) {
     for (Hope& hope : hopes_) {
         if (hope.onReel[reel] > 0 && isInReach(hope, reel)) mark(hope, reel);
     }
@@ -190,27 +89,29 @@ void Anticipation::reelLands(size_t reel) {
 
 void Anticipation::mark(Hope& hope, size_t reel) {
     glowed_[reel] = true;
-    if (isOneOf(kSilent, theme_.room)) return;
-    playSound("sound/" + room_.room_name + "_tip_win_sfx.mp3");
-    const float left = theme_.startX + theme_.cellWidth * static_cast<float>(reel);
-    const float top = theme_.startY - theme_.cellHeight * static_cast<float>(theme_.bufferRows);
-    const float height = theme_.cellHeight * std::max(1.0f, room_.axisy);
-    for (const HoldMark& mark : kMarks) {
-        if (mark.room != theme_.room || (mark.type != kAny && mark.type != hope.type)) continue;
+    if (!theme_.tension.isSilent) playSound("sound/" + room_.room_name + "_tip_win_sfx.mp3");
+    const Theme::Board& board = theme_.board;
+    const float left = board.left + board.cell.width * static_cast<float>(reel);
+    const float top = board.top - board.cell.height * static_cast<float>(board.hidden);
+    const float height = board.cell.height * static_cast<float>(board.rows);
+    for (const Theme::Light& mark : theme_.lights) {
+        if (mark.name.empty() || (mark.type != 0 && mark.type != hope.type)) continue;
         const float y = top - height * (1 - mark.height) + mark.shift.y;
         const auto add = [&](float x) {
-            if (Node* node = light(panel_, mark, {x, y})) hope.marks.emplace_back(node);
+            Node* node = light(stage_.on(mark.isBehind ? Stage::Behind : Stage::Frames), mark, {x, y});
+            if (node) hope.marks.emplace_back(node);
         };
-        if (mark.across == Across::Middle) {
-            add(left + theme_.cellWidth / 2 + mark.shift.x);
+        if (mark.across == Theme::Light::Middle) {
+            add(left + board.cell.width / 2 + mark.shift.x);
         } else {
             add(left + mark.shift.x);
-            add(left + theme_.cellWidth - mark.shift.x);
+            add(left + board.cell.width - mark.shift.x);
         }
     }
 }
 
 void Anticipation::reelStops(size_t reel) {
+    if (theme_.tension.atRest) lightUp(reel);
     for (Hope& hope : hopes_) {
         if (!isInReach(hope, reel)) {
             giveUp(hope);

@@ -1,5 +1,4 @@
 // How most machines tell of free spins that were won and how many coins they brought.
-#include <algorithm>
 #include <cmath>
 
 #include "common/CommonHelper.h"
@@ -19,23 +18,6 @@ namespace {
 
 constexpr const char* kFont = "slots_yellow_black.fnt";
 constexpr float kButtonAfter = 2;  // seconds, so that nobody taps the total away unseen
-
-struct WonSounds {
-    const char *voice, *fanfare;
-    const char* rooms;  // that have a fanfare of their own
-};
-constexpr WonSounds kStart = {"vocie_man_free_spin", "free_spin",
-                              "sword exploration science wolf flower tandry hiphop "
-                              "dog cowboy polar magic"};
-constexpr WonSounds kMore = {"vocie_man_more_spin", "more_spin",
-                             "sword exploration science flower tandry dog cowboy"};
-
-void playFanfare(const WonSounds& sounds, const std::string& room) {
-    const auto own = CommonHelper::StringSplit(sounds.rooms, " ");
-    const bool isOwn = std::find(own.begin(), own.end(), room) != own.end();
-    playSound(std::string("sound/") + sounds.voice + ".mp3");
-    playSound("sound/" + (isOwn ? room + "_" : std::string()) + sounds.fanfare + ".mp3");
-}
 
 // The figure that opens a screen. Its events "par01" and "par02" throw stars.
 SkeletonAnimation* addFigure(Node& layer, const std::string& name, const std::string& stars, Vec2 place,
@@ -76,11 +58,15 @@ void showWon(Node& layer, SpinPanel::Next next) {
 }  // namespace
 
 void SpinPanel::playFreeSpinSounds() {
-    playFanfare(kStart, room_.room_name);
+    playSound("sound/vocie_man_free_spin.mp3");
+    playSound("sound/" + (theme_.sounds.ownFreeSpin ? room_.room_name + "_" : "") + "free_spin.mp3");
     SoundMgr::getInstance().playMusic("sound/" + room_.room_name + "_win_bgm.mp3");
 }
 
-void SpinPanel::playMoreSpinSounds() { playFanfare(kMore, room_.room_name); }
+void SpinPanel::playMoreSpinSounds() {
+    playSound("sound/vocie_man_more_spin.mp3");
+    playSound("sound/" + (theme_.sounds.ownMoreSpin ? room_.room_name + "_" : "") + "more_spin.mp3");
+}
 
 void SpinPanel::freeSpinStartUIHandle(Node& layer, Next next) {
     playFreeSpinSounds();

@@ -48,7 +48,7 @@ GameScene::GameScene() : UIWindow("GameScene") {}
 bool GameScene::initUI() {
     const auto id = read<int>("LocalPool/CurRoomID", "GameScene::initData");
     const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
-    if (!room || !findTheme(room->room_name)) return false;
+    if (!room || !SlotRoomFactory::getInstance().themeOf(*id)) return false;
     room_ = *room;
     bar_ = make<OptionBar>(room_, [this](bool ofLines) {
         if (ofLines && hasResult_) spinResultHandle();  // its lines make way for these
@@ -61,10 +61,10 @@ bool GameScene::initUI() {
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
     addChild(background);
     background->setNormalizedPosition({0.5f, 0.5f});
-    const ThemeHabits& habits = findTheme(room_.room_name)->habits;
-    background->setOpacity(habits.scenery);
+    const Theme::Board& board = slotPanel_->theme().board;
+    background->setOpacity(board.scenery);
     addChild(slotPanel_, 3);
-    slotPanel_->setPosition(size().width / 2, size().height - habits.lower);
+    slotPanel_->setPosition(size().width / 2, size().height - board.lower);
     addChild(bar_, 5);
     if (auto* top = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(top, 15);
     if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);

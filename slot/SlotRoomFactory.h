@@ -1,19 +1,31 @@
 #pragma once
 
-#include <map>
-#include <string>
+#include <span>
 
 #include "common/Singleton.h"
 #include "slot/SpinPanel.h"
 
-// Makes the machine of a room. Most are the plain one; app/ hands in those with features of their own.
+// A machine as themes/ lists it: its facts, and what makes its panel.
+struct Machine {
+    const Theme& theme;
+    SpinPanel* (*make)(const Theme& theme, const ST_RoomInfo& room);
+};
+
+// What a panel that several machines share has to know of one of them comes last.
+template <class Panel, const auto&... looks>
+SpinPanel* makePanel(const Theme& theme, const ST_RoomInfo& room) {
+    return engine::make<Panel>(theme, room, looks...);
+}
+
+// Finds the machine of a room by the room's id. app/ hands in the list.
 class SlotRoomFactory : public Common::ISingleton<SlotRoomFactory> {
   public:
-    using Maker = SpinPanel* (*)(const ThemeSpec&, const ST_RoomInfo&);
+    void setMachines(std::span<const Machine* const> machines) { machines_ = machines; }
 
-    void setThemes(std::map<std::string, Maker> byRoomName) { makers_ = std::move(byRoomName); }
-    SpinPanel* createSlotRoom(const ST_RoomInfo& room) const;  // null for a room that has no machine here
+    const Theme* themeOf(int room) const;                      // null for a room that has no machine here
+    SpinPanel* createSlotRoom(const ST_RoomInfo& room) const;  // the same
 
   private:
-    std::map<std::string, Maker> makers_;
+    const Machine* machineOf(int room) const;
+    std::span<const Machine* const> machines_;
 };

@@ -1,6 +1,7 @@
 #include "slot/SpinPanel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "common/DataPool.h"
 #include "common/RandomEngine.h"
@@ -25,8 +26,13 @@ std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
 
 }  // namespace
 
-SpinPanel::SpinPanel(const ThemeSpec& theme, ST_RoomInfo room)
-    : UIWindow("SpinPanel"), theme_(theme), room_(std::move(room)), anticipation_(*this, theme_, room_) {}
+SpinPanel::SpinPanel(const Theme& theme, ST_RoomInfo room)
+    : UIWindow("SpinPanel"),
+      theme_(theme),
+      room_(std::move(room)),
+      stage_(*this, theme_.board),
+      pool_(room_),
+      anticipation_(stage_, theme_, room_) {}
 
 bool SpinPanel::initUI() {
     setSize({0, 0});
@@ -35,71 +41,82 @@ bool SpinPanel::initUI() {
     board->setAnchor({0.5f, 1});
     addChild(board, 0, "ChessBg");
 
-    const int count = std::max(1, static_cast<int>(room_.axisx));
-    const float top = theme_.startY - theme_.cellHeight * static_cast<float>(theme_.bufferRows);
-    Panel* window = Panel::create(
-        {theme_.cellWidth * static_cast<float>(count), theme_.cellHeight * static_cast<float>(rows())});
-    window->setClips(true);
-    window->setAnchor({0, 1});
-    window->setPosition(theme_.startX, top);
-    addChild(window, 1, "Reels");
-
+    const Theme::Board& grid = theme_.board;
+    const float bottom = grid.top - grid.cell.height * static_cast<float>(grid.hidden + grid.rows);
     result_ = room_.last_spin_info;
-    result_.map_info.roll_info.resize(static_cast<size_t>(count));
+    result_.map_info.roll_info.resize(static_cast<size_t>(grid.reels));
     for (size_t i = 0; i < result_.map_info.roll_info.size(); ++i) {
-        auto* reel = make<SpinRoller>(theme_, room_);
-        reel->setPosition(theme_.cellWidth * static_cast<float>(i), 0);
-        window->addChild(reel);
-        reel->setDresser([this, i](Sprite& picture, int row) {
-            const auto& cards = result_.map_info.roll_info[i].card_info;
-            if (static_cast<size_t>(row) < cards.size()) dress(picture, cards[static_cast<size_t>(row)]);
-        });
-        std::vector<int> column = symbolsOf(result_.map_info.roll_info[i]);
-        while (column.size() < static_cast<size_t>(rows()))
-            column.push_back(
-                Common::RandomEngine::RandSmallInt(2, std::max(3, static_cast<int>(room_.cards.size()))));
-        reel->show(column);
+        auto* reel = make<SpinRoller>(theme_, room_, pool_);
+        reel->setPosition(grid.left + grid.cell.width * static_cast<float>(i), bottom);
+        stage_.on(Stage::Reels).addChild(reel);
+        reel->setDresser([this, i](Sprite& picture, int row) { dress(picture, dealt({i, row})); });
+        reel->show(openingColumn(i));
         reels_.push_back(reel);
     }
     lines_ = DrawNode::create();
-    lines_->setPosition(theme_.startX, top);
-    addChild(lines_, 2);
+    stage_.on(Stage::Lines).addChild(lines_);
     buildFeature();
     scheduleUpdate();
     return true;
 }
 
+// The last result; without one any symbols.
+std::vector<int> SpinPanel::openingColumn(size_t reel) const {
+    std::vector<int> column = symbolsOf(result_.map_info.roll_info[reel]);
+    const int last = static_cast<int>(room_.cards.size()) - theme_.board.opensWithoutLast;
+    while (column.size() < static_cast<size_t>(rows()))
+        column.push_back(Common::RandomEngine::RandSmallInt(1, std::max(1, last) + 1));
+    return column;
+}
+
 bool SpinPanel::initMsg() {
-    regMessage(Common::LOCAL_GAME_SPIN_BEGIN, [this](const Common::Telegram&) { begin(); });
+    regMessage(Common::LOCAL_GAME_SPIN_BEGIN, [this](const Common::Telegram& it) { begin(it->delay); });
     regMessage(Common::LOCAL_GAME_SPIN_SUCCESS, [this](const Common::Telegram&) { takeResult(); });
     regMessage(Common::LOCAL_GAME_STOP_IMMEDIATELY, [this](const Common::Telegram&) { stopImmdiately(); });
     regMessage(Common::LOCAL_CONNECT_LOST, [this](const Common::Telegram&) { unscheduleUpdate(); });
     return true;
 }
 
-void SpinPanel::begin() {
+// The reels wait as long again as the message did, so that a series doesn't rush.
+void SpinPanel::begin(double delay) {
     clearShowAnimation();
-    const bool isFree = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).freespinnum > 0;
-    for (SpinRoller* reel : reels_)
-        reel->start(isFree);
     ++spin_;
     isSpinning_ = isFirstCycle_ = true;
-    hasResult_ = isHurried_ = isFlyTo_ = false;
+    hasResult_ = isHurried_ = isFlyTo_ = isWinTold_ = false;
     landing_ = stopped_ = 0;
+    wait_ = delay > 0 ? delay : theme_.motion.startsAfter;
     spinBegins();
+    if (wait_ <= 0) startReels();
+}
+
+void SpinPanel::startReels() {
+    wait_ = 0;
+    const bool isFree = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).freespinnum > 0;
+    const size_t strips = stripsFor(isFree);
+    for (SpinRoller* reel : reels_)
+        reel->start(isFree, strips);
+}
+
+size_t SpinPanel::stripsFor(bool isFreeSpin) const {
+    const bool hasOwn = isFreeSpin && theme_.motion.ownFreeStrips && !room_.spialeshow.empty();
+    return hasOwn ? static_cast<size_t>(room_.spialeshow.back()) : 0;
 }
 
 void SpinPanel::takeResult() {
-    const auto* result =
-        Common::peek<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "SpinPanel::takeResult");
+    const auto* result = Common::peek<ST_SpinResultInfo_V2>(
+        "NetPool/SpinResultInfo", std::string(theme_.name) + "::onMessage_LOCAL_GAME_SPIN_SUCCESS");
     if (!result || !isSpinning_) return;
     setSpinResultInfo(*result);  // a column that the server left out comes to rest on any symbols
     hasResult_ = true;
     anticipation_.begin(result_);
     resultArrives();
-    const float longer = startFlyTo();
+    longer_ = startFlyTo();
+    if (wait_ <= 0) orderFirstStop();
+}
+
+void SpinPanel::orderFirstStop() {
     reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]),
-                        theme_.habits.firstStop + longer - kStopingTime);
+                        theme_.motion.firstStop + longer_ - kStopingTime);
 }
 
 // Returns the seconds that the first reel turns longer.
@@ -119,8 +136,7 @@ float SpinPanel::startFlyTo() {
                 while (length < most && row >= length &&
                        cards[static_cast<size_t>(row - length)].flyto == symbol)
                     ++length;
-                later(theme_.habits.flyToAfter,
-                      [this, cell = cells.back(), symbol] { flyToWild(cell, symbol); });
+                later(theme_.flyTo.after, [this, cell = cells.back(), symbol] { flyToWild(cell, symbol); });
             }
             row -= length;
         }
@@ -128,7 +144,7 @@ float SpinPanel::startFlyTo() {
     isFlyTo_ = !cells.empty();
     if (!isFlyTo_) return 0;
     flyToBegins(cells);
-    return theme_.habits.flyTo;
+    return theme_.flyTo.longer;
 }
 
 void SpinPanel::flyToWild(Cell cell, int symbol) {
@@ -138,7 +154,7 @@ void SpinPanel::flyToWild(Cell cell, int symbol) {
 }
 
 void SpinPanel::stopImmdiately() {
-    if (!isSpinning_ || !hasResult_ || isHurried_ || isFlyTo_) return;
+    if (!isSpinning_ || !hasResult_ || wait_ > 0 || isHurried_ || isFlyTo_) return;
     isHurried_ = true;
     double height = 0;
     for (size_t i = landing_; i < reels_.size(); ++i)
@@ -152,16 +168,21 @@ void SpinPanel::orderStop(size_t reel) {
     const auto& roll = result_.map_info.roll_info[reel];
     if (roll.stopspeed != 1) {
         playSound(kHurrySound);
-        const float factor = theme_.habits.hurry > 0 ? theme_.habits.hurry : roll.stopspeed;
+        const float factor = theme_.motion.hurry > 0 ? theme_.motion.hurry : roll.stopspeed;
         for (size_t i = reel; i < reels_.size(); ++i)
             reels_[i]->speedUp(factor);
     }
-    reels_[reel]->stopWith(symbolsOf(roll), (roll.stoptime - kStopingTime) * theme_.habits.pace);
+    reels_[reel]->stopWith(symbolsOf(roll), (roll.stoptime - kStopingTime) * theme_.motion.pace);
 }
 
 void SpinPanel::update(float elapsed) {
     if (!isSpinning_) return;
     const double step = std::clamp(static_cast<double>(elapsed), 0.025, 1.0 / 30);
+    if (wait_ > 0) {
+        if ((wait_ -= step) > 0) return;
+        startReels();
+        if (hasResult_) orderFirstStop();
+    }
     for (SpinRoller* reel : reels_)
         reel->step(step);
     while (landing_ < reels_.size() && !reels_[landing_]->isRunning()) {
@@ -185,7 +206,26 @@ void SpinPanel::allStopped() {
     SoundMgr::getInstance().stopEffect(kHurrySound);
     anticipation_.end();
     isSpinning_ = false;
-    specialCardsShow(ofThisSpin([this] { totalLinesShow(); }));
+    if (theme_.shows.opens == Theme::Opens::AtRest) checkCanSkipResultShow();
+    specialCardsShow(ofThisSpin([this] {
+        if (theme_.shows.opens == Theme::Opens::AfterSpecialShow) checkCanSkipResultShow();
+        totalLinesShow();
+    }));
+}
+
+bool SpinPanel::canSkipResultShow() const {
+    return result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
+           result_.moneyMultiple <= 1 && !result_.is_need_select_mul && result_.freespinnum == 0 &&
+           result_.freespin_num_all == 0;
+}
+
+void SpinPanel::checkCanSkipResultShow() {
+    if (canSkipResultShow()) sendMessage(Common::LOCAL_GAME_SPIN_OPEN);
+}
+
+void SpinPanel::tellWin() {
+    if (!std::exchange(isWinTold_, true) && result_.oneTimeGainMoney > 0)
+        sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
 }
 
 void SpinPanel::onExit() {
@@ -204,11 +244,10 @@ void SpinPanel::startBonusGame(Next over) {
 
 // --- tools for themes
 
-int SpinPanel::rows() const { return std::max(1, static_cast<int>(room_.axisy)); }
-
 Vec2 SpinPanel::centreOf(Cell cell) const {
-    return {theme_.startX + theme_.cellWidth * (static_cast<float>(cell.reel) + 0.5f),
-            theme_.startY - theme_.cellHeight * (static_cast<float>(cell.row + theme_.bufferRows) + 0.5f)};
+    const Theme::Board& board = theme_.board;
+    return {board.left + board.cell.width * (static_cast<float>(cell.reel) + 0.5f),
+            board.top - board.cell.height * (static_cast<float>(cell.row + board.hidden) + 0.5f)};
 }
 
 Vec2 SpinPanel::placeOf(const SpinRoller::Card& card) const {

@@ -2,23 +2,20 @@
 
 #include <algorithm>
 
+#include "common/Logger.h"
 #include "common/RandomEngine.h"
-#include "engine/SpriteFrame.h"
 
 namespace {
 constexpr int kFlownZ = 12;  // over the reel's own symbols
 constexpr int kHungZ = 1000;
 }  // namespace
 
-SpinRoller::SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room)
-    : theme_(theme), room_(room), rows_(std::max(1, static_cast<int>(room.axisy))) {
+SpinRoller::SpinRoller(const Theme& theme, const ST_RoomInfo& room, CardPool& pool)
+    : board_(theme.board), motion_(theme.motion), room_(room), pool_(pool) {
     for (const auto& [symbol, card] : room.cards) {
         if (card.length <= 1 && mayPassBy(symbol)) fillers_.push_back(symbol);
     }
-    for (const auto& [symbol, name] : room.res_info.card_pics) {
-        if (auto* frame = engine::FrameCache::instance().find(name)) pictures_.emplace(symbol, frame);
-    }
-    setSize({theme.cellWidth, theme.cellHeight * static_cast<float>(rows_)});
+    setSize({board_.cell.width, board_.cell.height * static_cast<float>(board_.rows)});
 }
 
 int SpinRoller::lengthOf(int symbol) const {
@@ -27,45 +24,21 @@ int SpinRoller::lengthOf(int symbol) const {
 }
 
 void SpinRoller::place(Card& card) const {
-    const double middle = card.y + (card.length - 1) * theme_.cellHeight / 2.0;
-    card.sprite->setPosition(theme_.cellWidth / 2, static_cast<float>(middle));
-}
-
-engine::Ptr<engine::Sprite> SpinRoller::takeSprite() {
-    if (spare_.empty()) {
-        auto* sprite = engine::Sprite::create();
-        addChild(sprite);
-        return sprite;
-    }
-    const auto sprite = spare_.back();
-    spare_.pop_back();
-    return sprite;
-}
-
-// A parked picture keeps nothing of what a show did to it.
-void SpinRoller::park(Card& card) {
-    card.sprite->setVisible(false);
-    card.sprite->removeAllChildren();
-    card.sprite->stopAllActions();
-    card.sprite->setScale(1);
-    card.sprite->setOpacity(255);
-    card.sprite->setZOrder(0);
-    spare_.push_back(card.sprite);
+    const double middle = card.y + (card.length - 1) * cellHeight() / 2;
+    card.sprite->setPosition(board_.cell.width / 2, static_cast<float>(middle));
 }
 
 void SpinRoller::paint(Card& card, int symbol) {
     card.symbol = symbol;
     card.length = lengthOf(symbol);
-    const auto picture = pictures_.find(symbol);
-    card.sprite->setVisible(picture != pictures_.end());
-    if (picture != pictures_.end()) card.sprite->setFrame(picture->second.get());
+    pool_.paint(*card.sprite, symbol);
     place(card);
 }
 
 void SpinRoller::add(int symbol) {
-    Card card{takeSprite(), symbol, 1, nextY_};
+    Card card{pool_.take(*this), symbol, 1, nextY_};
     paint(card, symbol);
-    nextY_ += card.length * theme_.cellHeight;
+    nextY_ += card.length * cellHeight();
     cards_.push_back(std::move(card));
 }
 
@@ -79,11 +52,11 @@ void SpinRoller::changeTo(int rowFromTop, int symbol) {
 engine::Sprite* SpinRoller::addFlyToCard(int rowFromTop, int symbol) {
     if (!holdsFlown_) {
         for (Card& card : flown_)
-            park(card);
+            pool_.park(*card.sprite);
         flown_.clear();
         holdsFlown_ = true;
     }
-    Card card{takeSprite(), symbol, 1, heightOf(rowFromTop)};
+    Card card{pool_.take(*this), symbol, 1, heightOf(rowFromTop)};
     paint(card, symbol);
     card.sprite->setZOrder(kFlownZ);
     flown_.push_back(card);
@@ -92,12 +65,12 @@ engine::Sprite* SpinRoller::addFlyToCard(int rowFromTop, int symbol) {
 
 void SpinRoller::speedUp(double factor) {
     speed_ *= factor;
-    const double most = theme_.habits.mostSpeed;
+    const double most = motion_.mostSpeed;
     if (most > 0) speed_ = std::max(speed_, -most);
 }
 
 bool SpinRoller::mayPassBy(int symbol) const {
-    const int last = theme_.habits.fillers;
+    const int last = motion_.fillers;
     return room_.cards.contains(symbol) && (last == 0 || symbol <= last);
 }
 
@@ -125,11 +98,10 @@ int SpinRoller::stripSymbol() {
 void SpinRoller::addFiller() { add(randomFiller()); }
 
 void SpinRoller::addFromStrip() {
-    const bool needsBlank =
-        theme_.habits.blank != 0 && !cards_.empty() && cards_.back().symbol != theme_.habits.blank;
-    if (needsBlank) return add(theme_.habits.blank);
+    const bool needsBlank = board_.blank != 0 && !cards_.empty() && cards_.back().symbol != board_.blank;
+    if (needsBlank) return add(board_.blank);
     const int symbol = stripSymbol();
-    add(theme_.habits.blank != 0 && symbol == theme_.habits.blank ? theme_.habits.underBlank : symbol);
+    add(board_.blank != 0 && symbol == board_.blank ? board_.underBlank : symbol);
 }
 
 void SpinRoller::fillStrip(double height) {
@@ -137,46 +109,41 @@ void SpinRoller::fillStrip(double height) {
         addFromStrip();
 }
 
-// How many rows of the column's lowest symbol lie below the window.
-int SpinRoller::cutFoot(const std::vector<int>& column) const {
-    if (column.empty()) return 0;
-    const int length = lengthOf(column.back());
-    const auto end =
-        std::find_if(column.rbegin(), column.rend(), [&](int symbol) { return symbol != column.back(); });
-    const auto run = static_cast<int>(end - column.rbegin());
-    return end == column.rend() || run % length == 0 ? 0 : length - run % length;
+int SpinRoller::shapeAt(const std::vector<int>& column, int rowFromTop) const {
+    const int symbol = column[static_cast<size_t>(rowFromTop)];
+    int shape = 1;
+    while (shape < lengthOf(symbol) && shape <= rowFromTop &&
+           column[static_cast<size_t>(rowFromTop - shape)] == symbol)
+        ++shape;
+    return shape;
 }
 
 double SpinRoller::landingHeight(const std::vector<int>& column) const {
-    return nextY_ + (cutFoot(column) + (theme_.habits.blank != 0)) * theme_.cellHeight;
+    int below = board_.blank != 0;
+    if (!column.empty()) {
+        const int shape = shapeAt(column, static_cast<int>(column.size()) - 1);
+        below += firstRowShown(lengthOf(column.back()), shape) - 1;
+    }
+    return nextY_ + below * cellHeight();
 }
 
 // A symbol of several rows stands once for the rows that it fills. At the window's lower edge its foot may be
 // cut off, at the upper one its head.
 void SpinRoller::addColumn(const std::vector<int>& column) {
-    const int count = static_cast<int>(column.size());
-    const int cut = cutFoot(column);
+    if (column.empty()) Common::Logger::log_error("Roller::addEndCards _endVec.size()!=0");
     bottomY_ = landingHeight(column);
-    if (theme_.habits.blank != 0)
-        add(count > 0 && column.back() == theme_.habits.blank ? theme_.habits.underBlank
-                                                              : theme_.habits.blank);
-    for (int row = 0; row < count;) {
-        const int symbol = column[static_cast<size_t>(count - 1 - row)];
-        const int length = lengthOf(symbol);
-        int run = 1;
-        while (row + run < count && column[static_cast<size_t>(count - 1 - row - run)] == symbol)
-            ++run;
-        for (int covered = row == 0 ? -cut : 0; covered < run; covered += length) {
-            add(symbol);
-            if (dress_) dress_(*cards_.back().sprite, count - 1 - row - std::max(0, covered));
-        }
-        row += run;
+    if (board_.blank != 0)
+        add(!column.empty() && column.back() == board_.blank ? board_.underBlank : board_.blank);
+    for (int row = static_cast<int>(column.size()) - 1; row >= 0;) {
+        add(column[static_cast<size_t>(row)]);
+        if (dress_) dress_(*cards_.back().sprite, row);
+        row -= shapeAt(column, row);
     }
 }
 
 void SpinRoller::show(const std::vector<int>& column) {
     for (auto& card : cards_)
-        park(card);
+        pool_.park(*card.sprite);
     cards_.clear();
     nextY_ = restY();
     addColumn(column);
@@ -185,10 +152,8 @@ void SpinRoller::show(const std::vector<int>& column) {
     state_ = State::Rest;
 }
 
-void SpinRoller::start(bool freeSpin) {
-    speed_ = freeSpin ? theme_.freeSpeed : theme_.speed;
-    const bool hasOwnStrips = freeSpin && !room_.spialeshow.empty() && !theme_.habits.oneStrip;
-    const size_t strips = hasOwnStrips ? static_cast<size_t>(room_.spialeshow.back()) : 0;
+void SpinRoller::start(bool freeSpin, size_t strips) {
+    speed_ = freeSpin ? motion_.freeSpeed : motion_.speed;
     if (strips != strips_) strip_ = nullptr;
     strips_ = strips;
     hasColumn_ = false;
@@ -204,7 +169,7 @@ void SpinRoller::stopWith(const std::vector<int>& column, double afterSeconds) {
 
 void SpinRoller::stopAtOnce(const std::vector<int>& column, double height) {
     if (!isRunning()) return;
-    while (landingHeight(column) < height - theme_.cellHeight / 2)
+    while (landingHeight(column) < height - cellHeight() / 2)
         addFiller();
     stopWith(column, 0);
 }
@@ -225,15 +190,15 @@ void SpinRoller::move(double distance) {
 
 void SpinRoller::dropPassed() {
     const auto passed = [&](const Card& card) {
-        return card.y + (card.length - 1) * theme_.cellHeight < -theme_.cellHeight * theme_.bufferRows;
+        return card.y + (card.length - 1) * cellHeight() < -cellHeight() * board_.hidden;
     };
     const auto staying = std::find_if_not(cards_.begin(), cards_.end(), passed);
-    std::for_each(cards_.begin(), staying, [this](Card& card) { park(card); });
+    std::for_each(cards_.begin(), staying, [this](Card& card) { pool_.park(*card.sprite); });
     cards_.erase(cards_.begin(), staying);
     if (holdsFlown_) return;
     std::erase_if(flown_, [&](Card& card) {
         const bool gone = passed(card);
-        if (gone) park(card);
+        if (gone) pool_.park(*card.sprite);
         return gone;
     });
     holdsFlown_ = flown_.empty();
@@ -241,7 +206,7 @@ void SpinRoller::dropPassed() {
 
 void SpinRoller::step(double seconds) {
     if (state_ == State::Rest) return;
-    const double mark = restY() + theme_.brakeRows * theme_.cellHeight;
+    const double mark = restY() + motion_.brakeRows * cellHeight();
     if (state_ != State::Settling) {
         move(speed_ * seconds);
         dropPassed();
@@ -251,7 +216,7 @@ void SpinRoller::step(double seconds) {
                 addFiller();
             addColumn(column_);
             // However fast it ran: the spring is tuned to this speed.
-            speed_ = theme_.speed;
+            speed_ = motion_.speed;
             state_ = State::Landing;
         }
         if (state_ == State::Running) fillStrip(stripTop());
@@ -261,7 +226,7 @@ void SpinRoller::step(double seconds) {
         }
         return;
     }
-    const double brake = theme_.spring * (mark - bottomY_);
+    const double brake = motion_.spring * (mark - bottomY_);
     move(speed_ * seconds + brake * seconds * seconds / 2);
     speed_ += brake * seconds;
     if (speed_ > 0 && bottomY_ >= restY()) {
@@ -288,9 +253,9 @@ const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
 }
 
 const SpinRoller::Card* SpinRoller::covering(const std::vector<Card>& cards, double y) const {
-    const double half = theme_.cellHeight / 2.0;
+    const double half = cellHeight() / 2;
     for (const auto& card : cards) {
-        if (y > card.y - half && y < card.y + (card.length - 1) * theme_.cellHeight + half) return &card;
+        if (y > card.y - half && y < card.y + (card.length - 1) * cellHeight() + half) return &card;
     }
     return nullptr;
 }

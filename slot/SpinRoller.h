@@ -2,24 +2,22 @@
 
 #include <deque>
 #include <functional>
-#include <map>
 #include <vector>
 
 #include "engine/Node.h"
-#include "engine/Sprite.h"
-#include "net/RoomRecords.h"
-#include "slot/ThemeSpec.h"
+#include "slot/CardPool.h"
+#include "slot/Theme.h"
 
 // One reel: a strip of pictures that runs down, takes the server's column aboard when it is told to stop,
 // brakes, swings past its rest and comes back to it exactly. Its origin is the lower left corner of the
 // window; rows are counted from the bottom.
 class SpinRoller : public engine::Node {
   public:
-    SpinRoller(const ThemeSpec& theme, const ST_RoomInfo& room);
+    SpinRoller(const Theme& theme, const ST_RoomInfo& room, CardPool& pool);
 
-    void show(const std::vector<int>& column);  // at rest, symbols from the top
-    void start(bool freeSpin);
-    void speedUp(double factor);  // until it lands
+    void show(const std::vector<int>& column);     // at rest, symbols from the top
+    void start(bool freeSpin, size_t strips = 0);  // fed by that set of the room's strips
+    void speedUp(double factor);                   // until it lands
     void stopWith(const std::vector<int>& column, double afterSeconds);
 
     // Reels that stop at once land side by side: each lays its column at the highest of their heights.
@@ -54,10 +52,14 @@ class SpinRoller : public engine::Node {
     };
     const Card* cardAt(int rowFromTop) const;
 
+    // How a symbol of several rows stands in a column that the server dealt: the rows that it fills from that
+    // one up; and the first of its own rows that is seen, from its foot, when the window's edge cuts it off
+    // there.
+    int shapeAt(const std::vector<int>& column, int rowFromTop) const;
+    static int firstRowShown(int length, int shape) { return length - shape + 1; }
+
   private:
     enum class State { Rest, Running, Landing, Settling };
-    engine::Ptr<engine::Sprite> takeSprite();
-    void park(Card& card);
     void paint(Card& card, int symbol);
     const Card* covering(const std::vector<Card>& cards, double y) const;
     void add(int symbol);
@@ -65,7 +67,6 @@ class SpinRoller : public engine::Node {
     void addFromStrip();
     void fillStrip(double height);
     void addColumn(const std::vector<int>& column);
-    int cutFoot(const std::vector<int>& column) const;
     int stripSymbol();
     int randomFiller() const;
     bool mayPassBy(int symbol) const;
@@ -73,22 +74,21 @@ class SpinRoller : public engine::Node {
     void dropPassed();
     void place(Card& card) const;
     int lengthOf(int symbol) const;
-    double restY() const { return theme_.cellHeight / 2.0; }
-    double heightOf(int rowFromTop) const { return restY() + (rows_ - 1 - rowFromTop) * theme_.cellHeight; }
-    double stripTop() const { return theme_.cellHeight * (rows_ + theme_.bufferRows); }
+    double cellHeight() const { return board_.cell.height; }
+    double restY() const { return cellHeight() / 2; }
+    double heightOf(int rowFromTop) const { return restY() + (board_.rows - 1 - rowFromTop) * cellHeight(); }
+    double stripTop() const { return cellHeight() * (board_.rows + board_.hidden); }
 
-    const ThemeSpec& theme_;
+    const Theme::Board& board_;
+    const Theme::Motion& motion_;
     const ST_RoomInfo& room_;
-    int rows_;
-    // Held, since the reel may turn for another frame when the room's sheets are let go.
-    std::map<int, engine::Ptr<engine::SpriteFrame>> pictures_;
+    CardPool& pool_;
     std::vector<int> fillers_;  // symbols of one row
     std::vector<Card> cards_;   // from the bottom
     std::vector<Card> flown_;   // lie over the others
     bool holdsFlown_ = true;    // they don't turn with the reel yet
     std::function<void(engine::Sprite&, int)> dress_;
-    std::vector<engine::Ptr<engine::Sprite>> spare_;
-    size_t strips_ = 0;                       // the set of the room's strips that feeds the reel
+    size_t strips_ = 0;                       // the set that feeds the reel
     const std::deque<int>* strip_ = nullptr;  // the one that is running
     size_t stripNext_ = 0;
     std::vector<int> column_;

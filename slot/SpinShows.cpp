@@ -14,8 +14,6 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t kFive = 5;         // equal symbols, which friends hear of
-constexpr int kMostFrames = 60;     // of a flip-book; there may be fewer
 constexpr float kStillShow = 1.0f;  // of symbols that don't move
 
 // What hangs on a symbol goes along with whoever stands for it.
@@ -32,48 +30,41 @@ Vec2 middleOf(const Node& node) { return {node.size().width / 2, node.size().hei
 
 }  // namespace
 
-// Symbols that win without a line are shown like one.
-void SpinPanel::addLineOfLoners() {
+void SpinPanel::totalLinesShow() {
+    tellWin();
+    const auto over = ofThisSpin([this] {
+        hideShow();
+        allLinesDone(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }));
+    });
+    std::vector<Cell> cells;
+    for (const auto& line : result_.line_info) {
+        if (!isLineShown(line)) continue;
+        drawWin(line);
+        if (line.pos.size() >= reels_.size()) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
+        const auto own = cellsOf(line);
+        cells.insert(cells.end(), own.begin(), own.end());
+    }
+    addMoneyLine();
+    if (result_.line_info.empty()) return over();
+    playRoomSound("_all_win");
+    later(playSymbols(cells, Show::AllLines), over);
+}
+
+// Symbols that win without a line are one of their own in the one-by-one show.
+void SpinPanel::addMoneyLine() {
+    if (theme_.shows.moneyLine == Theme::MoneyLine::None) return;
     ST_ResultLine_V2 line;
     eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
         if (!paysAlone(card)) return;
         line.pos.push_back(static_cast<int>(cell.reel) * rows() + cell.row + 1);
         if (const ST_CardInfo* symbol = symbolAt(cell)) line.wincard = symbol->symbolindex;
     });
-    if (!line.pos.empty()) result_.line_info.push_back(line);
+    const bool isAlone = result_.line_info.empty();
+    if (!line.pos.empty() && (isAlone || theme_.shows.moneyLine == Theme::MoneyLine::InTurn))
+        result_.line_info.push_back(line);
 }
 
-void SpinPanel::checkCanSkipResultShow() {
-    const bool isPlain = result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
-                         result_.moneyMultiple <= 1 && !result_.is_need_select_mul;
-    if (isPlain && result_.freespinnum == 0 && result_.freespin_num_all == 0)
-        sendMessage(Common::LOCAL_GAME_SPIN_OPEN);
-}
-
-void SpinPanel::totalLinesShow() {
-    addLineOfLoners();
-    checkCanSkipResultShow();
-    if (result_.oneTimeGainMoney > 0) sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
-    const auto over = ofThisSpin([this] {
-        hideShow();
-        allLinesDone(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }));
-    });
-    if (result_.line_info.empty()) return over();
-
-    playRoomSound("_all_win");
-    std::vector<Cell> cells;
-    for (const auto& line : result_.line_info) {
-        if (!isOrdinary(line)) continue;
-        if (!theme_.habits.framesOnly) drawLine(line.line_id);
-        if (line.line_id >= 0 && line.pos.size() >= kFive) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
-        const auto own = cellsOf(line);
-        cells.insert(cells.end(), own.begin(), own.end());
-    }
-    later(playSymbols(cells, theme_.habits.framesOnly), over);
-}
-
-// Bonus and scatter symbols have shows of their own.
-bool SpinPanel::isOrdinary(const ST_ResultLine_V2& line) const {
+bool SpinPanel::isLineShown(const ST_ResultLine_V2& line) const {
     const auto symbol = room_.cards.find(line.wincard);
     return symbol == room_.cards.end() ||
            (symbol->second.symboltype != CARD_BONUS && symbol->second.symboltype != CARD_SCATTER);
@@ -95,58 +86,71 @@ void SpinPanel::singleLineShow() {
         cycle_ = 0;
         isFirstCycle_ = false;
     }
-    later(showLine(result_.line_info[cycle_++]), [this] { singleLineShow(); });
+    endShow(showLine(result_.line_info[cycle_++]), [this] {
+        const float pause = theme_.shows.pause;
+        pause > 0 ? later(pause, [this] { singleLineShow(); }) : singleLineShow();
+    });
 }
 
 float SpinPanel::showLine(const ST_ResultLine_V2& line) {
     const auto symbol = room_.cards.find(line.wincard);
     if (isFirstCycle_ && symbol != room_.cards.end())
         playSound("sound/game_scene_" + room_.room_name + "_" + symbol->second.game_pic_suf + ".mp3");
-    const auto cells = cellsOf(line);
-    if (!theme_.habits.framesOnly) drawLine(line.line_id);
-    for (const Cell cell : cells)
-        if (theme_.habits.sparks) addSpray(*this, theme_.habits.sparks, centreOf(cell), 5);
-    return playSymbols(cells, true);
+    drawWin(line);
+    return playSymbols(cellsOf(line), Show::OneLine);
 }
 
 void SpinPanel::scatterCardsShow() {
-    showSymbolsOf(CARD_SCATTER, "_scatter", [this] {
+    showFeatureLine(CARD_SCATTER, "_scatter", [this] {
         scattersShown(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED); }));
     });
 }
 
 void SpinPanel::bonusCardsShow() {
-    showSymbolsOf(CARD_BONUS, "_bonus", [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
+    showFeatureLine(CARD_BONUS, "_bonus",
+                    [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
 }
 
-void SpinPanel::showSymbolsOf(CARDTYPE type, const std::string& sound, Next over) {
+// The first line of that kind, wild symbols on it too.
+void SpinPanel::showFeatureLine(CARDTYPE type, const std::string& sound, Next over) {
+    const auto& lines = result_.line_info;
+    if (lines.empty()) return over();
     playRoomSound("_all_win");
+    const auto line = std::find_if(lines.begin(), lines.end(), [&](const ST_ResultLine_V2& it) {
+        const auto symbol = room_.cards.find(it.wincard);
+        return symbol != room_.cards.end() && symbol->second.symboltype == type;
+    });
+    if (line == lines.end()) return later(kStillShow, std::move(over));
     playSound("sound/game_scene_" + room_.room_name + sound + ".mp3");
-    endShow(playSymbols(cellsOf(type)), std::move(over));
+    drawWin(*line);
+    endShow(playSymbols(cellsOf(*line), Show::Feature), std::move(over));
 }
 
-std::string SpinPanel::animationOf(const ST_ResultCardInfo& card) const {
-    return theme_.habits.ownShow && !card.mapstopani.empty() ? card.mapstopani : "finish";
+std::string SpinPanel::animationOf(Cell cell, Show show) const {
+    const std::string& named = dealt(cell).mapstopani;
+    return theme_.shows.playsServersShow && show != Show::OneLine && !named.empty() ? named : "finish";
 }
 
-float SpinPanel::playSymbols(const std::vector<Cell>& cells, bool framed) {
-    float longest = kStillShow;
+float SpinPanel::playSymbols(const std::vector<Cell>& cells, Show show) {
+    const bool isFramed = show == Show::OneLine || (show == Show::AllLines && !theme_.shows.drawsLines) ||
+                          (show == Show::Feature && theme_.shows.framesFeatures);
+    float longest = 0;
     for (const Cell cell : cells) {
+        if (isFramed) frameCell(cell);
+        if (show == Show::OneLine && theme_.shows.sparks)
+            addSpray(stage_.on(Stage::Lines), theme_.shows.sparks, centreOf(cell));
         if (!symbolAt(cell)) continue;
-        const auto& card = *reels_[cell.reel]->cardAt(cell.row);
+        const Sprite* picture = reels_[cell.reel]->cardAt(cell.row)->sprite;
         // Lines cross: a symbol plays once. One that something covers doesn't play.
         const bool plays = std::any_of(playing_.begin(), playing_.end(),
-                                       [&](const Playing& other) { return other.picture == card.sprite; });
-        if (!plays && (!card.sprite->visible() || card.sprite->opacity() == 0)) continue;
-        if (framed) frameCell(cell);
-        if (plays) continue;
-        if (const auto* figure = playSymbol(cell, animationOf(dealt(cell)))) {
+                                       [&](const Playing& other) { return other.picture == picture; });
+        if (plays || !picture->visible() || picture->opacity() == 0) continue;
+        if (auto* figure = playSymbol(cell, animationOf(cell, show))) {
+            symbolPlays(cell, show, *figure);
             longest = std::max(longest, figure->animationSeconds(figure->currentAnimation()));
-        } else {
-            card.sprite->runAction(act::sequence({act::scaleTo(0.2f, 1.12f), act::scaleTo(0.3f, 1)}));
         }
     }
-    return longest;
+    return longest > 0 ? longest : kStillShow;
 }
 
 skeleton::SkeletonAnimation* SpinPanel::playSymbol(Cell cell, const std::string& animation) {
@@ -154,10 +158,9 @@ skeleton::SkeletonAnimation* SpinPanel::playSymbol(Cell cell, const std::string&
     if (!symbol || !symbol->spine) return nullptr;
     const auto& card = *reels_[cell.reel]->cardAt(cell.row);
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
-        this, {.skeleton = "spine_game_" + room_.room_name + "_" + symbol->game_pic_suf,
-               .name = "SymbolShow",
-               .position = placeOf(card),
-               .z = 3});
+        &stage_.on(Stage::Symbols), {.skeleton = "spine_game_" + room_.room_name + "_" + symbol->game_pic_suf,
+                                     .name = "SymbolShow",
+                                     .position = placeOf(card)});
     if (!figure) return nullptr;
     figure->setAnimation(0, figure->hasAnimation(animation) ? animation : "finish", false);
     card.sprite->setVisible(false);
@@ -166,26 +169,40 @@ skeleton::SkeletonAnimation* SpinPanel::playSymbol(Cell cell, const std::string&
     return figure;
 }
 
+skeleton::SkeletonAnimation* SpinPanel::playOnce(const std::string& skeleton, Vec2 place,
+                                                 const std::string& animation) {
+    constexpr int kOverAll = 1000;
+    constexpr double kScale = 0.89;  // of all figures that cross a board
+    return UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = skeleton,
+                                                                             .animation = animation,
+                                                                             .position = place,
+                                                                             .z = kOverAll,
+                                                                             .scale = kScale,
+                                                                             .removeOnEnd = true});
+}
+
 void SpinPanel::frameCell(Cell cell) {
-    const auto* card = reels_[cell.reel]->cardAt(cell.row);
-    const auto pictures = card ? frameOf(card->symbol) : std::string_view();
-    if (pictures.empty()) return;
-    auto* frame =
-        UISpriteFrameAnimationMgr::getInstance().create(this, {.format = std::string(pictures) + "_%d.png",
-                                                               .end = kMostFrames,
-                                                               .name = "CardBaseFrame",
-                                                               .forever = true,
-                                                               .position = placeOf(*card),
-                                                               .z = 4});
-    if (!frame) return;
-    frame->setScale(theme_.cellWidth / frame->size().width,
-                    theme_.cellHeight * static_cast<float>(card->length) / frame->size().height);
-    frames_.emplace_back(frame);
+    const ST_CardInfo* symbol = symbolAt(cell);
+    const Theme::Frame& look = frameOf(symbol ? symbol->symbolindex : 0);
+    auto* frame = UISpriteFrameAnimationMgr::getInstance().create(
+        &stage_.on(Stage::Frames), {.format = std::string(look.pictures.format),
+                                    .end = look.pictures.count,
+                                    .name = "CardBaseFrame",
+                                    .start = look.pictures.start,
+                                    .forever = true,
+                                    .position = centreOf(cell) + look.shift,
+                                    .scale = look.scale,
+                                    .blend = look.blend});
+    if (frame) frames_.emplace_back(frame);
+}
+
+void SpinPanel::drawWin(const ST_ResultLine_V2& line) {
+    if (theme_.shows.drawsLines) drawLine(line.line_id);
 }
 
 void SpinPanel::drawLine(int line) {
     if (line < 0) return;
-    const std::string grid = std::to_string(rows()) + "X" + std::to_string(static_cast<int>(room_.axisx));
+    const std::string grid = std::to_string(rows()) + "X" + std::to_string(theme_.board.reels);
     const auto* points =
         Common::peek<ST_LinesPoints>("LocalPool/" + grid + "PointsConfig", "SpinPanel::drawLine");
     const auto* colors =
@@ -199,8 +216,10 @@ void SpinPanel::drawLine(int line) {
         color = {static_cast<uint8_t>(parts[0]), static_cast<uint8_t>(parts[1]),
                  static_cast<uint8_t>(parts[2]), 255};
     }
+    const Theme::Board& board = theme_.board;
+    const float top = board.top - board.cell.height * static_cast<float>(board.hidden);
     const auto place = [&](Vec2 point) {
-        return Vec2{point.x / 200 * theme_.cellWidth, -point.y / 200 * theme_.cellHeight};
+        return Vec2{board.left + point.x / 200 * board.cell.width, top - point.y / 200 * board.cell.height};
     };
     const auto& path = points->lines[row];
     const auto draw = [&](float radius, Color4 ink) {

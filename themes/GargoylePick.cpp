@@ -10,7 +10,7 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "themes/FreeSpinChoice.h"
+#include "themes/shared/FreeSpinChoice.h"
 
 using namespace engine;
 using Common::RandomEngine;

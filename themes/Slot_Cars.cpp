@@ -1,68 +1,23 @@
-#include <algorithm>
-
-#include "engine/Actions.h"
-#include "presentation/Sound.h"
-#include "presentation/SpineAnimations.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
+#include "themes/shared/CoveringWilds.h"
 
 namespace {
 
-constexpr float kFade = 0.2f;  // seconds
-
-// A wild symbol that helps to win may grow over its whole reel. The server then names two animations for it:
-// how it grows and what it does afterwards.
-class Slot_Cars : public SpinPanel {
-  public:
-    using SpinPanel::SpinPanel;
-
-  protected:
-    void specialCardsShow(Next next) override {
-        bool covers = false;
-        eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-            const size_t comma = card.mapstopani.find(',');
-            if (comma == std::string::npos || !helpsToWin(cell)) return;
-            coverReel(cell, card.mapstopani.substr(0, comma), card.mapstopani.substr(comma + 1));
-            covers = true;
-        });
-        covers ? later(kFade, next) : next();
-    }
-
-  private:
-    // A line goes through the wild symbol or through one that it covers.
-    bool helpsToWin(Cell wild) const {
-        const auto& lines = result().line_info;
-        return std::any_of(lines.begin(), lines.end(), [&](const ST_ResultLine_V2& line) {
-            const auto cells = cellsOf(line);
-            return std::any_of(cells.begin(), cells.end(), [&](Cell cell) {
-                return cell == wild || (cell.reel == wild.reel && dealt(cell).changeto >= 0);
-            });
-        });
-    }
-
-    void coverReel(Cell cell, const std::string& grows, const std::string& stays) {
-        const ST_CardInfo* symbol = symbolAt(cell);
-        const auto* wild = reel(cell.reel).cardAt(cell.row);
-        if (!symbol || !wild) return;
-        const float toMiddle = static_cast<float>(cell.row) - static_cast<float>(rows() - 1) / 2;
-        const engine::Size size = wild->sprite->size();
-        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
-            wild->sprite.get(),
-            {.skeleton = "spine_game_" + room().room_name + "_" + symbol->game_pic_suf,
-             .name = "WildLine" + std::to_string(cell.reel),
-             .animation = grows,
-             .position = {size.width / 2, size.height / 2 + toMiddle * cellSize().height}});
-        if (!figure) return;
-        figure->onComplete([figure, stays](int, int) { figure->setAnimation(0, stays, true); });
-        for (int row = 0; row < rows(); ++row) {
-            if (const auto* card = reel(cell.reel).cardAt(row))
-                card->sprite->runAction(engine::act::fadeOut(kFade));
-        }
-        playSound(room().room_name == "cars" ? "sound/car_wild_come.mp3" : "sound/russia_wild_come.mp3");
-    }
+constexpr Theme kTheme = {
+    .name = "Slot_Cars",
+    .rooms = {4},
+    .board = {.cell = {283, 275}, .left = -710, .top = 725, .hidden = 3},
+    .lights = {{.name = "car_holdwin01_%d.png", .pictures = 63, .height = 1, .anchor = 1, .shift = {10, 0}}},
+    .frame = {.pictures = {"car_kuang01_%d.png", 30}},
+    .shows = {.playsServersShow = true},
+    .sheets =
+        "car_holdwin01_#0.plist car_kuang01_#0.plist hold_win_#0.plist "
+        "game_scene_cars_chess_#0.plist",
+    .bonusSheets = "cars_bonusgame_effect_boxopen01_#.plist CarBonusGameScene0.plist",
 };
+
+constexpr char kComes[] = "sound/car_wild_come.mp3";
 
 }  // namespace
 
-SpinPanel* slotCars(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return engine::make<Slot_Cars>(theme, room);
-}
+const Machine kCars = {kTheme, makePanel<CoveringWilds, kComes>};

@@ -5,14 +5,37 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/CollectPanel.h"
-#include "themes/JackpotBar.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
+#include "themes/shared/CollectPanel.h"
+#include "themes/shared/JackpotBar.h"
 
 using namespace engine;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Circus",
+    .rooms = {16},
+    .board = {.cell = {278, 230}, .left = -700, .top = 485, .hidden = 3},
+    .motion = {.brakeRows = 3, .mostSpeed = 6000},
+    .flyTo = {.longer = 3},
+    .lights = {{.name = "spine_game_circus_choose",
+                .type = CARD_SCATTER,
+                .animation = "stop_1",
+                .across = Theme::Light::Middle,
+                .scale = 0.89f,
+                .shift = {501, -40},
+                .blend = engine::kNormalBlend}},
+    .frame = {.pictures = {"circus_m_winkuang01_%d.png", 31}},
+    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .sheets =
+        "circus_m_winkuang01_#0.plist game_scene_circus_chess_#0.plist "
+        "circus_m_collect01_#0.plist circus_m_collect01cions_#0.plist "
+        "circus_m_collect02_#0.plist circus_m_collect02cions_#0.plist "
+        "circus_m_collect03_#0.plist circus_m_collect03cions_#0.plist "
+        "circus_m_collectcoins01_#.plist",
+};
 
 constexpr const char* kSugar = "game_scene_circus_chess_collect_sugar.png";
 constexpr const char* kFont = "slots_circus_topyellow.fnt";
@@ -48,7 +71,7 @@ constexpr int kZ = 1000;
 // Sugar wins its three jackpots; balloons rise when a win is multiplied.
 class Slot_Circus : public CollectPanel {
   public:
-    Slot_Circus(const ThemeSpec& theme, const ST_RoomInfo& room) : CollectPanel(theme, room, kSugars) {}
+    Slot_Circus(const Theme& theme, const ST_RoomInfo& room) : CollectPanel(theme, room, kSugars) {}
 
     void updateData() override {
         if (const ST_RoomInfo* now = findRoom(room().room_id)) bar_->setSaved(now->accumulate_money);
@@ -196,6 +219,4 @@ class Slot_Circus : public CollectPanel {
 
 }  // namespace
 
-SpinPanel* slotCircus(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Circus>(theme, room);
-}
+const Machine kCircus = {kTheme, makePanel<Slot_Circus>};

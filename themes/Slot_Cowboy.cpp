@@ -6,11 +6,26 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Cowboy",
+    .rooms = {8},
+    .board = {.cell = {267, 267}, .left = -670, .top = 182},
+    .lights = {{.name = "cowboy_b_games_par04", .type = CARD_SCATTER, .anchor = 1, .shift = {10, 0}},
+               {.name = "cowboy_b_games_par05", .type = CARD_BONUS, .anchor = 1, .shift = {10, 0}}},
+    .frame = {.pictures = {"cowboy_m_kuang01_%d.png", 36}},
+    .shows = {.drawsLines = false, .playsServersShow = true, .sparks = "cowboy_b_games_par06"},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "cowboy_m_kuang01_#0.plist game_scene_cowboy_chess_#0.plist "
+        "spine_game_cowboy_freespin#.plist m_all_getcoins01_#0.plist",
+    .bonusSheets = "CowboyBonusGameScene0.plist b_flash01_#.plist",
+};
 
 constexpr const char* kFreeSpins = "spine_game_cowboy_freespin";
 constexpr float kNumberGrows = 1.5666667f;
@@ -71,10 +86,10 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void lightUp(Cell cell) {
-        const ST_ResultCardInfo& card = dealt(cell);
-        auto* figure = playSymbol(cell, animationOf(card));
-        if (!figure || card.extra_value.empty()) return;
-        later(kPlays, [this, cell, figure, coins = card.extra_value] { uncover(cell, *figure, coins); });
+        auto* figure = playSymbol(cell, animationOf(cell, Show::Feature));
+        const std::string& money = dealt(cell).extra_value;
+        if (!figure || money.empty()) return;
+        later(kPlays, [this, cell, figure, coins = money] { uncover(cell, *figure, coins); });
     }
 
     // The coins stay on the symbol.
@@ -111,6 +126,4 @@ class Slot_Cowboy : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotCowboy(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Cowboy>(theme, room);
-}
+const Machine kCowboy = {kTheme, makePanel<Slot_Cowboy>};

@@ -4,13 +4,30 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/JackpotBar.h"
-#include "themes/Panels.h"
-#include "themes/Settlement.h"
+#include "themes/Machines.h"
+#include "themes/shared/JackpotBar.h"
+#include "themes/shared/Settlement.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Diamond777",
+    .rooms = {26},
+    .board = {.cell = {449, 129},
+              .left = -675,
+              .top = 101,
+              .reels = 3,
+              .hidden = 4,
+              .above = 55,
+              .below = 55,
+              .blank = 7,
+              .underBlank = 8},
+    .motion =
+        {.speed = -6000, .freeSpeed = -6000, .spring = 115, .brakeRows = 4, .firstStop = 0.75f, .pace = 0.5f},
+    .sheets = "game_scene_diamond777_chess_#0.plist Diamond777GameScene0.plist",
+};
 
 constexpr int kFewest = 4, kMost = 9;  // diamonds that win a jackpot
 constexpr JackpotBar::Look kBar = {.layout = "res/diamond777_jackpot.csb",
@@ -97,6 +114,4 @@ class Slot_Diamond777 : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotDiamond777(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Diamond777>(theme, room);
-}
+const Machine kDiamond777 = {kTheme, makePanel<Slot_Diamond777>};

@@ -4,14 +4,29 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/Panels.h"
-#include "themes/WildMoneyPanel.h"
-#include "themes/WildRange.h"
+#include "themes/Machines.h"
+#include "themes/shared/WildMoneyPanel.h"
+#include "themes/shared/WildRange.h"
 
 using namespace engine;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Dog",
+    .rooms = {17, 10017, 20017, 30017},
+    .board = {.cell = {278, 278}, .left = -695, .top = 188},
+    .motion = {.spring = 10, .brakeRows = 2.75f, .ownFreeStrips = false},
+    .tension = {.isSilent = true},
+    .frame = {.pictures = {"dog_m_winkuang01_%d.png", 31}},
+    .shows = {.opens = Theme::Opens::ByItself},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "dog_m_winkuang01_#0.plist game_scene_dog_chess_#0.plist "
+        "spine_game_dog_freespin#.plist spine_game_dog_great#.plist "
+        "dog_b_winget01_#.plist dog_b_winkuang02_#.plist dog_b_winget02_#.plist",
+};
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_dog_coins.fnt"};
 constexpr float kTotalStays = 1.8f;  // seconds
@@ -39,7 +54,7 @@ Node* addCount(SkeletonAnimation& figure, const char* digits, int count, float s
 // Symbols turn into others, wild ones bring money, and the bonus game is a wheel over the room.
 class Slot_Dog : public WildMoneyPanel {
   public:
-    Slot_Dog(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+    Slot_Dog(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
 
     void onStakeChanged() override { showWildRange(*this, room()); }
 
@@ -88,7 +103,7 @@ class Slot_Dog : public WildMoneyPanel {
     void showAll(const std::vector<Cell>& cells, const char* sound, const Next& next) {
         if (cells.empty()) return next();
         playSound(sound);
-        endShow(playSymbols(cells), next);
+        endShow(playSymbols(cells, Show::Feature), next);
     }
 
     void showWon(Node& layer, const Next& next) {
@@ -101,4 +116,4 @@ class Slot_Dog : public WildMoneyPanel {
 
 }  // namespace
 
-SpinPanel* slotDog(const ThemeSpec& theme, const ST_RoomInfo& room) { return make<Slot_Dog>(theme, room); }
+const Machine kDog = {kTheme, makePanel<Slot_Dog>};

@@ -4,12 +4,29 @@
 #include "engine/Widgets.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/FreeSpinChoice.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
+#include "themes/shared/FreeSpinChoice.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Exploration",
+    .rooms = {11},
+    .board = {.cell = {270, 272}, .left = -680, .top = 172, .above = 15, .scenery = 125},
+    .motion = {.spring = 11.5f, .brakeRows = 2.75f, .startsAfter = 0.1f},
+    .tension = {.isSilent = true},
+    .frame = {.pictures = {"exploration_m_winkuang01_%d.png", 29}},
+    .shows = {.drawsLines = false, .framesFeatures = true},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "exploration_m_winkuang01_#0.plist ExplorationGameScene0.plist "
+        "game_scene_exploration_chess_#0.plist",
+    .bonusSheets =
+        "ExplorationBonusGameScene0.plist exploration_b_box1_#.plist "
+        "exploration_b_box2_#.plist exploration_b_box3_#.plist",
+};
 
 struct Chest {
     int spins;
@@ -83,6 +100,4 @@ class Slot_Exploration : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotExploration(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Exploration>(theme, room);
-}
+const Machine kExploration = {kTheme, makePanel<Slot_Exploration>};

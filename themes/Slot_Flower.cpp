@@ -5,14 +5,37 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/GatherBar.h"
-#include "themes/Panels.h"
-#include "themes/WildMoneyPanel.h"
+#include "themes/Machines.h"
+#include "themes/shared/GatherBar.h"
+#include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;
 using Common::CommonHelper;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Flower",
+    .rooms = {15},
+    .board = {.cell = {250, 185}, .left = -620, .top = 405, .rows = 4, .hidden = 3, .above = 15},
+    .motion = {.speed = -4000, .freeSpeed = -4000, .spring = 30, .brakeRows = 4},
+    .flyTo = {.longer = 3, .lightsUp = true},
+    .lights = {{.name = "flower_m_holdwin01_%d.png",
+                .pictures = 30,
+                .start = 1,
+                .across = Theme::Light::Middle,
+                .scale = 2.2216f}},
+    .frame = {.pictures = {"flower_m_winkuang01_%d.png", 29}},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "flower_m_winkuang01_#0.plist game_scene_flower_chess_#0.plist "
+        "flower_m_holdwin01_#0.plist flower_m_changwild01_#0.plist "
+        "flower_m_collect01_#0.plist",
+    .bonusSheets =
+        "FlowerBonusGameScene0.plist flower_b_get01_#.plist "
+        "flower_m_changwild01_#.plist",
+};
 
 constexpr int kBottle = 16;  // the symbol that is gathered
 constexpr const char* kFont = "slots_flower_yellow.fnt";
@@ -156,6 +179,4 @@ class Slot_Flower : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotFlower(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Flower>(theme, room);
-}
+const Machine kFlower = {kTheme, makePanel<Slot_Flower>};

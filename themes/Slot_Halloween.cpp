@@ -6,18 +6,39 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/FreeSpinChoice.h"
-#include "themes/JackpotBar.h"
-#include "themes/Panels.h"
-#include "themes/RunningFigure.h"
-#include "themes/Settlement.h"
-#include "themes/WinFactor.h"
+#include "themes/Machines.h"
+#include "themes/shared/FreeSpinChoice.h"
+#include "themes/shared/JackpotBar.h"
+#include "themes/shared/RunningFigure.h"
+#include "themes/shared/Settlement.h"
+#include "themes/shared/WinFactor.h"
 
 using namespace engine;
 using Common::CommonHelper;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Halloween",
+    .rooms = {21},
+    .board = {.cell = {211, 145}, .left = -525, .top = 260, .rows = 4, .hidden = 4, .above = 13},
+    .motion = {.speed = -5000, .freeSpeed = -5000, .spring = 40, .brakeRows = 4},
+    .flyTo = {.longer = 3, .lightsUp = true},
+    .lights = {{.name = "halloween_m_holdwin01_%d.png",
+                .pictures = 30,
+                .start = 1,
+                .across = Theme::Light::Middle,
+                .scale = 2.07f}},
+    .frame = {.pictures = {"halloween_m_winkuang01_%d.png", 29}},
+    .shows = {.moneyLine = Theme::MoneyLine::OnlyAlone, .opens = Theme::Opens::ByItself},
+    .sheets =
+        "halloween_m_winkuang01_#0.plist game_scene_halloween_chess_#0.plist "
+        "halloween_m_holdwin01_#0.plist HalloweenGameScene0.plist",
+    .skeletons =
+        "spine_game_halloween_collect_settlement spine_game_halloween_collect_bg "
+        "spine_game_halloween_collect spine_game_halloween_choosefreespins",
+};
 
 constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
 constexpr WinFactor::Badge kBadge = {
@@ -215,6 +236,4 @@ class Slot_Halloween : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotHalloween(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Halloween>(theme, room);
-}
+const Machine kHalloween = {kTheme, makePanel<Slot_Halloween>};

@@ -9,14 +9,38 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/Panels.h"
-#include "themes/Settlement.h"
-#include "themes/TimedBar.h"
-#include "themes/WildMoneyPanel.h"
+#include "themes/Machines.h"
+#include "themes/shared/Settlement.h"
+#include "themes/shared/TimedBar.h"
+#include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Hiphop",
+    .rooms = {24},
+    .board = {.cell = {220, 229}, .left = -550, .top = 4, .opensWithoutLast = true},
+    .motion = {.spring = 12, .brakeRows = 3.25f, .ownFreeStrips = false},
+    .flyTo = {.after = 2},
+    .lights = {{.name = "hiphop_m_holdwin01_%d.png", .pictures = 27, .start = 1, .scale = 2}},
+    .frame = {.pictures = {"hiphop_m_winkuang01_%d.png", 27, 1}},
+    .shows = {.moneyLine = Theme::MoneyLine::OnlyAlone, .opens = Theme::Opens::AfterSpecialShow},
+    .sounds = {.ownFreeSpin = true},
+    .sheets =
+        "hiphop_m_winkuang01_#0.plist game_scene_hiphop_chess_#0.plist "
+        "hiphop_m_holdwin01_#.plist HiphopGameScene0.plist "
+        "hiphop_m_winkuang01_#.plist hiphop_m_collectget01_#.plist "
+        "spine_game_hiphop_settlement_collect#0.plist",
+    .bonusSheets =
+        "HiphopBonusGameScene0.plist hiphop_b_winkuang01_#.plist "
+        "game_scene_hiphop_chess_#0.plist "
+        "spine_game_hiphop_settlement_roulette#0.plist",
+    .skeletons =
+        "spine_game_hiphop_bottle spine_game_hiphop_collect "
+        "spine_game_hiphop_settlement_collect spine_game_hiphop_settlement_roulette",
+};
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_Hiphop_freespin.fnt", "finish_special"};
 constexpr Vec2 kBarPlace = {0, -153};
@@ -27,7 +51,7 @@ constexpr float kRises = 0.3f, kFlies = 1, kCelebrates = 1.5666667f;  // a colle
 // when that is in time.
 class Slot_Hiphop : public WildMoneyPanel {
   public:
-    Slot_Hiphop(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+    Slot_Hiphop(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
 
     void updateData() override {
         const ST_RoomInfo* now = findRoom(room().room_id);
@@ -196,6 +220,4 @@ class Slot_Hiphop : public WildMoneyPanel {
 
 }  // namespace
 
-SpinPanel* slotHiphop(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Hiphop>(theme, room);
-}
+const Machine kHiphop = {kTheme, makePanel<Slot_Hiphop>};

@@ -8,13 +8,36 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/Panels.h"
-#include "themes/WildMoneyPanel.h"
+#include "themes/Machines.h"
+#include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Japan",
+    .rooms = {20, 10020, 20020, 30020},
+    .board = {.cell = {266, 237}, .left = -665, .top = 528.5f, .hidden = 3, .opensWithoutLast = true},
+    .motion = {.spring = 14, .brakeRows = 2.75f, .ownFreeStrips = false},
+    .flyTo = {.longer = 1},
+    .lights = {{.name = "japan_m_holdwin_1_%d.png",
+                .pictures = 30,
+                .across = Theme::Light::Middle,
+                .scale = 2,
+                .shift = {0, 20}}},
+    .frame = {.pictures = {"japan_m_winkuang_1_%d.png", 60}, .blend = engine::kNormalBlend},
+    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .sheets =
+        "game_scene_japan_chess_#0.plist japan_m_winkuang_1_#.plist "
+        "japan_m_holdwin_1_#.plist japan_m_turn_win_1_#.plist "
+        "japan_m_turn_winplist_1_#.plist japan_m_chang_#.plist",
+    .skeletons =
+        "spine_game_japan_animation_bonus spine_game_japan_animation_pine "
+        "spine_game_japan_animation_scatter spine_game_japan_animation_man1 "
+        "spine_game_japan_animation_man2 spine_game_japan_freespins",
+};
 
 float screenHeight() { return Director::instance().windowSize().height; }
 
@@ -47,7 +70,7 @@ void celebrate(Node& figure, float higher) {
 // Its bonus game is a wheel that brings free spins; scatter symbols bring coins.
 class Slot_Japan : public WildMoneyPanel {
   public:
-    Slot_Japan(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+    Slot_Japan(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
 
     void welcomeSpineHandle(Node& welcome) override { celebrate(welcome, 0); }
     bool isBonusOnChess() const override { return true; }
@@ -117,7 +140,7 @@ class Slot_Japan : public WildMoneyPanel {
         }
         if (cells.empty()) return next();
         playSound("sound/game_scene_japan_win_scatter.mp3");
-        endShow(playSymbols(cells), [this, coins, next] { showCoins(coins, next); });
+        endShow(playSymbols(cells, Show::Feature), [this, coins, next] { showCoins(coins, next); });
     }
 
   private:
@@ -150,6 +173,4 @@ class Slot_Japan : public WildMoneyPanel {
 
 }  // namespace
 
-SpinPanel* slotJapan(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Japan>(theme, room);
-}
+const Machine kJapan = {kTheme, makePanel<Slot_Japan>};

@@ -1,7 +1,18 @@
 #include "presentation/Sound.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Jewelry",
+    .rooms = {5, 10005, 20005, 30005},
+    .board = {.cell = {277.5f, 267.5f}, .left = -695, .top = 177.5f},
+    .lights = {{.name = "hold_win_%d.png", .pictures = 30, .shift = {10, 0}}},
+    .frame = {.pictures = {"win_kuang_%d.png", 30}},
+    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .sheets = "win_kuang_#0.plist hold_win_#0.plist game_scene_jewelry_chess_#0.plist",
+    .bonusSheets = "JewelryBonusGameScene0.plist",
+};
 
 constexpr float kTurns = 1.5f;  // seconds
 
@@ -27,6 +38,4 @@ class Slot_Jewelry : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotJewelry(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return engine::make<Slot_Jewelry>(theme, room);
-}
+const Machine kJewelry = {kTheme, makePanel<Slot_Jewelry>};

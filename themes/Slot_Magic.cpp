@@ -6,14 +6,33 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/Panels.h"
-#include "themes/Settlement.h"
-#include "themes/WildMoneyPanel.h"
+#include "themes/Machines.h"
+#include "themes/shared/Settlement.h"
+#include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Magic",
+    .rooms = {25},
+    .board = {.cell = {220, 220}, .left = -550, .top = 182.5f, .lower = 172.5f, .opensWithoutLast = true},
+    .motion = {.freeSpeed = -6000, .brakeRows = 3.25f, .ownFreeStrips = false},
+    .flyTo = {.longer = 3},
+    .lights = {{.name = "magic_m_holdwin01_%d.png", .pictures = 27, .start = 1, .scale = 2}},
+    .frame = {.pictures = {"Magic_m_winkuang01_%d.png", 27, 1}},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn},
+    .sounds = {.ownFreeSpin = true},
+    .sheets =
+        "magic_m_winkuang01_#0.plist game_scene_magic_chess_#0.plist "
+        "magic_m_holdwin01_#.plist MagicGameScene0.plist",
+    .skeletons =
+        "spine_game_magic_bg1 spine_game_magic_bg2 spine_game_magic_collect_part "
+        "spine_game_magic_collect_ui spine_game_magic_part "
+        "spine_game_magic_settlement",
+};
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_Magic_freespin.fnt", "finish_special"};
 constexpr const char* kClown = "1";
@@ -48,7 +67,7 @@ void play(SkeletonAnimation* figure, const char* animation) {
 // A magician turns clowns into wild symbols when enough of them have come, and scatter symbols always.
 class Slot_Magic : public WildMoneyPanel {
   public:
-    Slot_Magic(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+    Slot_Magic(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
         showWindow(layer, "freespin", result().freeSpin_cur, next);
@@ -158,6 +177,4 @@ class Slot_Magic : public WildMoneyPanel {
 
 }  // namespace
 
-SpinPanel* slotMagic(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Magic>(theme, room);
-}
+const Machine kMagic = {kTheme, makePanel<Slot_Magic>};

@@ -5,19 +5,44 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/CoinBar.h"
-#include "themes/FreeSpinChoice.h"
-#include "themes/JsonNumber.h"
+#include "themes/Machines.h"
 #include "themes/MirrorWindows.h"
-#include "themes/Panels.h"
 #include "themes/SnowShow.h"
-#include "themes/WildMoneyPanel.h"
+#include "themes/shared/CoinBar.h"
+#include "themes/shared/FreeSpinChoice.h"
+#include "themes/shared/JsonNumber.h"
+#include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;
 using Common::CommonHelper;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Polar",
+    .rooms = {22},
+    .board = {.cell = {220, 220}, .left = -550, .top = 182.5f, .lower = 172.5f, .opensWithoutLast = true},
+    .motion = {.brakeRows = 3.25f, .ownFreeStrips = false},
+    .flyTo = {.longer = 1.5f, .after = 2},
+    .lights =
+        {{.name = "polar_m_holdwin_1_%d.png", .pictures = 30, .across = Theme::Light::Middle, .scale = 2}},
+    .frame = {.pictures = {"polar_m_winkuang_1_%d.png", 60}},
+    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .sounds = {.ownFreeSpin = true},
+    .sheets =
+        "game_scene_polar_chess_#.plist polar_m_collect1_#.plist "
+        "polar_m_collect2_#.plist polar_m_holdwin_1_#.plist "
+        "polar_m_mirror_breath_#.plist polar_m_mirror_change1_#.plist "
+        "polar_m_mirror_change2_#.plist polar_m_mirror_win_#.plist "
+        "polar_m_snow1_#.plist polar_m_snow2_#.plist polar_m_winkuang_1_#.plist "
+        "polar_m_liangkuang_#.plist polar_m_dianji1_1_#.plist "
+        "polar_m_dianji2_1_#.plist polar_m_dianji3_1_#.plist",
+    .skeletons =
+        "spine_game_polar_choose_freespin spine_game_polar_penguin "
+        "spine_game_polar_settlement_freespin spine_bonus_polar_end "
+        "spine_bonus_polar_penguin spine_bonus_polar_start",
+};
 
 constexpr WildMoneyPanel::Money kMoney = {"slots_polar_freespin.fnt", "finish_special"};
 constexpr const char* kWhite = "slots_polar_freespin.fnt";
@@ -29,7 +54,7 @@ constexpr Vec2 kMiddle = {0.5f, 0.5f};
 // has chosen.
 class Slot_Polar : public WildMoneyPanel {
   public:
-    Slot_Polar(const ThemeSpec& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
+    Slot_Polar(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
 
     bool isBonusOnChess() const override { return true; }
 
@@ -166,7 +191,7 @@ class Slot_Polar : public WildMoneyPanel {
 
     // Returns the seconds that it takes.
     float collect(Cell cell, const ST_ResultCardInfo& card) {
-        auto* figure = playSymbol(cell, animationOf(card));
+        auto* figure = playSymbol(cell, animationOf(cell, Show::Feature));
         if (!figure) return 0;
         ++coins_;
         money_ += CommonHelper::String2Double(card.extra_value);
@@ -182,7 +207,7 @@ class Slot_Polar : public WildMoneyPanel {
         std::erase_if(whirls,
                       [this](Cell cell) { return dealt(cell).changeto >= 0 || dealt(cell).flyto >= 0; });
         if (whirls.empty()) return changeToCheck(next);
-        endShow(playSymbols(whirls), [this, next] { changeToCheck(next); });
+        endShow(playSymbols(whirls, Show::Feature), [this, next] { changeToCheck(next); });
     }
 
     void changeToCheck(const Next& next) {
@@ -252,6 +277,4 @@ class Slot_Polar : public WildMoneyPanel {
 
 }  // namespace
 
-SpinPanel* slotPolar(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Polar>(theme, room);
-}
+const Machine kPolar = {kTheme, makePanel<Slot_Polar>};

@@ -3,14 +3,30 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "themes/FlyingWilds.h"
-#include "themes/GatherBar.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
+#include "themes/shared/FlyingWilds.h"
+#include "themes/shared/GatherBar.h"
 
 using namespace engine;
 using Common::RandomEngine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Priate",
+    .rooms = {9},
+    .board = {.cell = {282, 238}, .left = -710, .top = 58, .above = 15, .scenery = 125},
+    .motion = {.spring = 12, .brakeRows = 3, .startsAfter = 0.1f},
+    .flyTo = {.longer = 2.5f, .after = 2.5f},
+    .tension = {.isSilent = true},
+    .frame = {.pictures = {"pirates_m_winkuang01_%d.png", 29}},
+    .sheets =
+        "pirates_m_winkuang01_#0.plist pirates_wild_flash01_#0.plist "
+        "pirates_wild_kuang01_#0.plist game_scene_pirate_chess_#0.plist",
+    .bonusSheets =
+        "PirateBonusGameScene0.plist pirates_b_flash01_#.plist "
+        "pirates_b_bullet01_#.plist pirates_b_hit01_#.plist",
+};
 
 // A ship brings treasure, and wild symbols with it.
 constexpr FlyingWilds::Look kShip = {.sound = "sound/game_scene_pirate_change_wild.mp3",
@@ -36,7 +52,7 @@ constexpr int kShowers = 17, kCoins = 15;  // in each
 // Bonus symbols carry shells for a cannon. When it is full it fires, and the bonus game begins.
 class Slot_Priate : public FlyingWilds {
   public:
-    Slot_Priate(const ThemeSpec& theme, const ST_RoomInfo& room) : FlyingWilds(theme, room, kShip) {}
+    Slot_Priate(const Theme& theme, const ST_RoomInfo& room) : FlyingWilds(theme, room, kShip) {}
 
     void updateData() override {
         if (const ST_RoomInfo* now = findRoom(room().room_id)) bar_->show(now->collect_bonus_num);
@@ -89,7 +105,7 @@ class Slot_Priate : public FlyingWilds {
                 bar_->flyIn(centreOf(cell), kShellEvery * static_cast<float>(shells));
         });
         if (carriers.empty()) return over();
-        endShow(playSymbols(carriers), over);
+        endShow(playSymbols(carriers, Show::Feature), over);
     }
 
   private:
@@ -115,6 +131,4 @@ class Slot_Priate : public FlyingWilds {
 
 }  // namespace
 
-SpinPanel* slotPriate(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Priate>(theme, room);
-}
+const Machine kPriate = {kTheme, makePanel<Slot_Priate>};

@@ -7,12 +7,31 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/GemJackpots.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
+#include "themes/shared/GemJackpots.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Science",
+    .rooms = {13},
+    .board = {.cell = {218, 170}, .left = -555, .top = 350, .rows = 4, .hidden = 3, .opensWithoutLast = true},
+    .motion = {.spring = 12, .brakeRows = 4.25f},
+    .flyTo = {.longer = 1},
+    .lights =
+        {{.name = "science_m_holdwin01_%d.png", .pictures = 30, .across = Theme::Light::Middle, .scale = 2}},
+    .frame = {.pictures = {"science_m_winkuang01_%d.png", 30}},
+    .shows = {.opens = Theme::Opens::ByItself},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "game_scene_science_chess_#0.plist science_m_winkuang01_#0.plist "
+        "spine_game_science_collect#.plist science_m_holdwin01_#0.plist",
+    .skeletons =
+        "spine_game_science_collect_minor spine_game_science_collect_major "
+        "spine_game_science_collect_super spine_game_science_frame",
+};
 
 constexpr const char* kGem = "game_scene_science_chess_bg1_frame.png";
 constexpr GemJackpots::Look kLook = {
@@ -26,7 +45,7 @@ constexpr float kCountUp = 7.0f / 3, kGrow = 1, kStay = 5.0f / 3;  // seconds
 // Gems charge the jackpots of a frame around the reels.
 class Slot_Science : public GemJackpots {
   public:
-    Slot_Science(const ThemeSpec& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
+    Slot_Science(const Theme& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
 
   protected:
     void buildFeature() override {
@@ -89,6 +108,4 @@ class Slot_Science : public GemJackpots {
 
 }  // namespace
 
-SpinPanel* slotScience(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Science>(theme, room);
-}
+const Machine kScience = {kTheme, makePanel<Slot_Science>};

@@ -1,9 +1,21 @@
 #include "engine/Particles.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Sea",
+    .rooms = {7},
+    .board = {.cell = {283, 275}, .left = -710, .top = 175},
+    .lights = {{.name = "sea_main_par02", .type = CARD_SCATTER, .anchor = 1, .shift = {10, 0}},
+               {.name = "sea_main_par01", .type = CARD_BONUS, .anchor = 1, .shift = {10, 0}}},
+    .frame = {.pictures = {"sea_m_kuang01_%d.png", 31}},
+    .shows = {.pause = 1, .opens = Theme::Opens::AfterSpecialShow},
+    .sheets = "sea_m_kuang01_#0.plist game_scene_sea_chess_#0.plist",
+    .bonusSheets = "SeaBonusGameScene0.plist",
+};
 
 constexpr float kWave = 2;  // seconds from the stop until the symbols change
 constexpr float kCalm = 3.3333335f;
@@ -42,6 +54,4 @@ class Slot_Sea : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotSea(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return engine::make<Slot_Sea>(theme, room);
-}
+const Machine kSea = {kTheme, makePanel<Slot_Sea>};

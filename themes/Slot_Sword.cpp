@@ -1,13 +1,32 @@
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
-#include "themes/GemBar.h"
-#include "themes/GemJackpots.h"
-#include "themes/Panels.h"
-#include "themes/WildRange.h"
+#include "themes/Machines.h"
+#include "themes/shared/GemBar.h"
+#include "themes/shared/GemJackpots.h"
+#include "themes/shared/WildRange.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Sword",
+    .rooms = {12},
+    .board = {.cell = {265, 205}, .left = -660, .top = 510, .rows = 4, .hidden = 3},
+    .motion = {.brakeRows = 3.5f},
+    .flyTo = {.longer = 2, .lightsUp = true},
+    .lights = {{.name = "sword_m_line01_%d.png", .pictures = 30}},
+    .frame = {.pictures = {"sword_m_winkuang01_%d.png", 46}},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::ByItself},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "sword_m_winkuang02_#0.plist sword_m_winkuang01_#0.plist "
+        "game_scene_sword_chess_#0.plist sword_m_green01_#.plist "
+        "sword_m_red01_#.plist sword_m_blue01_#.plist sword_m_line01_#.plist",
+    .skeletons =
+        "spine_game_sword_collect_minor spine_game_sword_collect_major "
+        "spine_game_sword_collect_super",
+};
 
 constexpr GemJackpots::Look kLook = {
     .gems = {.pictures = {"game_scene_sword_chess_collect_diamond1.png",
@@ -15,7 +34,8 @@ constexpr GemJackpots::Look kLook = {
                           "game_scene_sword_chess_collect_diamond3.png"},
              .corner = {60, 80},
              .scale = 0.75f,
-             .fliesIn = 0.7f},
+             .fliesIn = 0.7f,
+             .money = {.font = "slots_sword_golden.fnt", .alwaysPops = true}},
     .hasCents = true,
     .font = "slots_yellow.fnt",
     .button = {"game_scene_sword_chess_gotit_up.png", "game_scene_sword_chess_gotit_down.png"}};
@@ -26,7 +46,7 @@ constexpr float kFall = 1080;   // how far wild symbols come down
 // Gems fly into a bar above the reels; wild symbols fall from the sky.
 class Slot_Sword : public GemJackpots {
   public:
-    Slot_Sword(const ThemeSpec& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
+    Slot_Sword(const Theme& theme, const ST_RoomInfo& room) : GemJackpots(theme, room, kLook) {}
 
     void onStakeChanged() override {
         GemJackpots::onStakeChanged();
@@ -91,6 +111,4 @@ class Slot_Sword : public GemJackpots {
 
 }  // namespace
 
-SpinPanel* slotSword(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Sword>(theme, room);
-}
+const Machine kSword = {kTheme, makePanel<Slot_Sword>};

@@ -4,16 +4,49 @@
 #include "engine/Layer.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
-#include "themes/DoublingPanel.h"
-#include "themes/Panels.h"
+#include "themes/Machines.h"
+#include "themes/shared/DoublingPanel.h"
 
 using namespace engine;
 using Common::RandomEngine;
 
 namespace {
 
+constexpr Theme kTheme = {
+    .name = "Slot_Tandry",
+    .rooms = {18},
+    .board = {.cell = {273, 270}, .left = -685, .top = 720, .hidden = 3},
+    .motion = {.speed = -3200, .spring = 29, .brakeRows = 2, .mostSpeed = 6000},
+    .flyTo = {.longer = 3, .lightsUp = true},
+    .lights = {{.name = "tandry_m_holdwin01_%d.png",
+                .type = CARD_SCATTER,
+                .pictures = 30,
+                .start = 1,
+                .across = Theme::Light::Middle,
+                .height = 1,
+                .anchor = 1,
+                .scale = 1.596f,
+                .shift = {-20, 10}},
+               {.name = "tandry_m_holdwin01_%d.png",
+                .type = CARD_BONUS,
+                .pictures = 30,
+                .start = 1,
+                .across = Theme::Light::Middle,
+                .scale = 2.2216f,
+                .shift = {-30, -155}}},
+    .frame = {.pictures = {"tandry_m_winkuang01_%d.png", 31, 1}},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
+    .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
+    .sheets =
+        "tandry_m_winkuang01_#0.plist game_scene_tandry_chess_#0.plist "
+        "tandry_m_holdwin01_#0.plist tandry_m_wildchange01_#0.plist "
+        "game_scene_tandry_chess_scatter_#0.plist "
+        "game_scene_tandry_chess_wild_#0.plist",
+    .skeletons = "spine_game_tandry_double",
+};
+
 constexpr int kScatter = 10, kWild = 11;  // its symbols
-constexpr DoublingPanel::Show kDouble = {.flash = 2,
+constexpr DoublingPanel::Look kDouble = {.flash = 2,
                                          .mark = 3,
                                          .end = 3.5f,
                                          .frames = "tandry_m_wildchange01_%d.png",
@@ -26,15 +59,15 @@ constexpr DoublingPanel::Show kDouble = {.flash = 2,
 
 class Slot_Tandry : public DoublingPanel {
   public:
-    Slot_Tandry(const ThemeSpec& theme, const ST_RoomInfo& room) : DoublingPanel(theme, room, kDouble) {}
+    Slot_Tandry(const Theme& theme, const ST_RoomInfo& room) : DoublingPanel(theme, room, kDouble) {}
 
   protected:
     bool carriesFactor(const ST_ResultCardInfo& card) const override {
         return card.card_id == kWild && DoublingPanel::carriesFactor(card);
     }
 
-    std::string animationOf(const ST_ResultCardInfo& card) const override {
-        return carriesFactor(card) ? "finish1" : DoublingPanel::animationOf(card);
+    std::string animationOf(Cell cell, Show show) const override {
+        return carriesFactor(dealt(cell)) ? "finish1" : DoublingPanel::animationOf(cell, show);
     }
 
     Node* makeMark(const ST_ResultCardInfo& card) override {
@@ -87,6 +120,4 @@ class Slot_Tandry : public DoublingPanel {
 
 }  // namespace
 
-SpinPanel* slotTandry(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Tandry>(theme, room);
-}
+const Machine kTandry = {kTheme, makePanel<Slot_Tandry>};

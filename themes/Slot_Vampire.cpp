@@ -10,16 +10,42 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/FreeSpinChoice.h"
 #include "themes/GargoylePick.h"
+#include "themes/Machines.h"
 #include "themes/NightBar.h"
-#include "themes/Panels.h"
+#include "themes/shared/FreeSpinChoice.h"
 
 using namespace engine;
 using Common::CommonHelper;
 using skeleton::SkeletonAnimation;
 
 namespace {
+
+constexpr Theme kTheme = {
+    .name = "Slot_Vampire",
+    .rooms = {19},
+    .board = {.cell = {279, 174}, .left = -700, .top = 409, .rows = 4, .hidden = 3},
+    .motion = {.spring = 13.5f, .brakeRows = 4},
+    .lights = {{.name = "vampire_m_holdwin01_%d.png",
+                .pictures = 30,
+                .across = Theme::Light::Middle,
+                .height = 1,
+                .anchor = 1,
+                .scale = 1.536f,
+                .shift = {0, 100}}},
+    .frame = {.pictures = {"vampire_m_kuang01_%d.png", 30}},
+    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .sheets =
+        "spine_game_vampire_freespins#.plist spine_game_vampire_specialspins#.plist "
+        "game_scene_vampire_chess_#0.plist vampire_m_changewild01_#0.plist "
+        "vampire_m_exp01_#0.plist vampire_m_exp02_#0.plist vampire_m_kuang01_#0.plist "
+        "vampire_m_cyfs_blue01_#0.plist vampire_m_cyfs_green01_#0.plist "
+        "vampire_m_cyfs_red01_#0.plist vampire_m_shixiangguismoke01_#0.plist "
+        "vampire_m_holdwin01_#0.plist",
+    .skeletons =
+        "spine_game_vampire_bg spine_game_vampire_blood "
+        "spine_game_vampire_specialspins spine_game_vampire_freespins",
+};
 
 constexpr int kNightSpins = 4;            // the server's number for this kind of free spins
 constexpr float kNightShow = 4.6666665f;  // seconds
@@ -283,6 +309,4 @@ class Slot_Vampire : public SpinPanel {
 
 }  // namespace
 
-SpinPanel* slotVampire(const ThemeSpec& theme, const ST_RoomInfo& room) {
-    return make<Slot_Vampire>(theme, room);
-}
+const Machine kVampire = {kTheme, makePanel<Slot_Vampire>};

@@ -3,21 +3,39 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "themes/DoublingPanel.h"
-#include "themes/FreeSpinChoice.h"
-#include "themes/Panels.h"
-#include "themes/RunningFigure.h"
-#include "themes/WinFactor.h"
+#include "themes/Machines.h"
+#include "themes/shared/DoublingPanel.h"
+#include "themes/shared/FreeSpinChoice.h"
+#include "themes/shared/RunningFigure.h"
+#include "themes/shared/WinFactor.h"
 
 using namespace engine;
 
 namespace {
 
+constexpr Theme kTheme = {
+    .name = "Slot_Wolf",
+    .rooms = {14},
+    .board = {.cell = {279, 265}, .left = -700, .top = 690, .hidden = 3},
+    .motion = {.spring = 10, .brakeRows = 3},
+    .flyTo = {.longer = 3, .lightsUp = true},
+    .lights =
+        {{.name = "wolf_m_holdwin01_%d.png", .pictures = 30, .across = Theme::Light::Middle, .scale = 2.09f}},
+    .frame = {.pictures = {"wolf_m_winkuang01_%d.png", 46}},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
+    .sounds = {.ownFreeSpin = true},
+    .sheets =
+        "wolf_m_winkuang01_#0.plist wolf_m_winkuang02_#0.plist "
+        "game_scene_wolf_chess_#0.plist wolf_m_holdwin01_#0.plist "
+        "wolf_m_changewild01_#0.plist wolf_m_changewild02_#0.plist "
+        "WolfGameScene0.plist common_AfricaGameScene_AfricaBonusGameScene0.plist",
+};
+
 constexpr float kBadgeX = 795;  // beside the reels
 constexpr int kWild = 11;
 constexpr const char* kBadge = "game_scene_wolf_allwin.png";
 
-constexpr DoublingPanel::Show kDouble = {.flash = 1.7f,
+constexpr DoublingPanel::Look kDouble = {.flash = 1.7f,
                                          .mark = 2.2f,
                                          .end = 2.5f,
                                          .frames = "wolf_m_changewild01_%d.png",
@@ -28,9 +46,11 @@ constexpr DoublingPanel::Show kDouble = {.flash = 1.7f,
                                          .place = {300, -600},
                                          .scale = 0.89f};
 
+constexpr Theme::Frame kWildFrame = {.pictures = {"wolf_m_winkuang02_%d.png", 46}};
+
 class Slot_Wolf : public DoublingPanel {
   public:
-    Slot_Wolf(const ThemeSpec& theme, const ST_RoomInfo& room) : DoublingPanel(theme, room, kDouble) {}
+    Slot_Wolf(const Theme& theme, const ST_RoomInfo& room) : DoublingPanel(theme, room, kDouble) {}
 
     void updateData() override {
         const ST_RoomInfo* now = findRoom(room().room_id);
@@ -67,8 +87,8 @@ class Slot_Wolf : public DoublingPanel {
     }
 
   protected:
-    std::string_view frameOf(int symbol) const override {
-        return symbol == kWild ? "wolf_m_winkuang02" : DoublingPanel::frameOf(symbol);
+    const Theme::Frame& frameOf(int symbol) const override {
+        return symbol == kWild ? kWildFrame : DoublingPanel::frameOf(symbol);
     }
 
     Node* makeMark(const ST_ResultCardInfo& card) override {
@@ -109,4 +129,4 @@ class Slot_Wolf : public DoublingPanel {
 
 }  // namespace
 
-SpinPanel* slotWolf(const ThemeSpec& theme, const ST_RoomInfo& room) { return make<Slot_Wolf>(theme, room); }
+const Machine kWolf = {kTheme, makePanel<Slot_Wolf>};

@@ -2,6 +2,10 @@
 
 #include "slot/Anticipation.h"
 
+namespace {
+constexpr Theme kTheme = {.name = "", .board = {.cell = {280, 270}, .left = -695, .top = 180}};
+}
+
 // A reel glows when it brings a scatter and the reels after it can still make it three.
 TEST(Anticipation, GlowsWhileThreeAreInReach) {
     ST_RoomInfo room;
@@ -28,7 +32,8 @@ TEST(Anticipation, GlowsWhileThreeAreInReach) {
                 cells.emplace_back().card_id = row < count ? 2 : 1;
         }
         auto* panel = engine::make<engine::Node>();
-        Anticipation anticipation(*panel, *findTheme("farm"), room);
+        Stage stage(*panel, kTheme.board);
+        Anticipation anticipation(stage, kTheme, room);
         anticipation.begin(result);
         for (size_t reel = 0; reel < spin.scatters.size(); ++reel) {
             anticipation.reelLands(reel);

@@ -1,4 +1,4 @@
-#include "themes/FreeSpinChoice.h"
+#include "themes/shared/FreeSpinChoice.h"
 
 #include <gtest/gtest.h>
 

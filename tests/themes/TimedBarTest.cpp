@@ -1,4 +1,4 @@
-#include "themes/TimedBar.h"
+#include "themes/shared/TimedBar.h"
 
 #include <gtest/gtest.h>
 

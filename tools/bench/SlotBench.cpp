@@ -2,6 +2,8 @@
 
 #include "slot/SpinRoller.h"
 
+constexpr Theme kTheme = {.name = "", .board = {.cell = {283, 275}, .left = -710, .top = 725, .hidden = 3}};
+
 // A frame of five running reels, without drawing.
 static void TurnReels(benchmark::State& state) {
     ST_RoomInfo room;
@@ -9,9 +11,10 @@ static void TurnReels(benchmark::State& state) {
     room.axisy = 3;
     for (int symbol = 1; symbol <= 12; ++symbol)
         room.cards[symbol] = {};
+    CardPool pool(room);
     std::vector<engine::Ptr<SpinRoller>> reels;
     for (int i = 0; i < 5; ++i) {
-        reels.emplace_back(engine::make<SpinRoller>(*findTheme("cars"), room));
+        reels.emplace_back(engine::make<SpinRoller>(kTheme, room, pool));
         reels.back()->show({1, 2, 3});
         reels.back()->start(false);
     }

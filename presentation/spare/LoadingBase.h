@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Layer.h"
+
+// A scene that loads its resources first and then acts.
+class LoadingBase : public engine::Layer {
+  public:
+    void SetNextScene(const std::string& name) { nextScene_ = name; }
+    void SetNextSceneResName(const std::string& name) { resource_ = name; }
+    bool init() override;
+    void update(float elapsed) override;
+    virtual void onLoadingFinished() = 0;
+
+  private:
+    std::string nextScene_;
+    std::string resource_;
+    bool finished_ = false;
+};

@@ -1,0 +1,26 @@
+#include "themes/shared/DarkShow.h"
+
+#include "engine/Actions.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+
+ColorLayer* showInTheDark(Node& panel, const DarkShow& show, std::function<void()> over) {
+    constexpr float kFade = 0.2f;
+    auto* layer = ColorLayer::create({0, 0, 0, 210});
+    layer->setPosition(panel.position() * -1);
+    layer->setOpacity(0);
+    panel.addChild(layer, 200);
+    const Size screen = layer->size();
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        layer, {.skeleton = show.skeleton,
+                .animation = show.animation,
+                .position = {screen.width * show.place.x, screen.height * show.place.y}});
+    const auto hide = [figure] {
+        if (figure) figure->setVisible(false);
+    };
+    layer->runAction(act::sequence({act::fadeTo(kFade, 200), act::delay(show.seconds - 2 * kFade),
+                                    act::call(hide), act::fadeTo(kFade, 0),
+                                    over ? act::call(std::move(over)) : nullptr, act::removeSelf()}));
+    return layer;
+}

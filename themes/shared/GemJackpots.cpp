@@ -1,0 +1,99 @@
+#include "themes/shared/GemJackpots.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/CommonHelper.h"
+#include "common/DataPool.h"
+#include "engine/Actions.h"
+#include "net/RequestRecords.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/Sound.h"
+#include "themes/shared/Settlement.h"
+
+using namespace engine;
+using Common::CommonHelper;
+
+namespace {
+constexpr float kOver = 0.4f;  // seconds
+}
+
+double GemJackpots::worth(int jackpot) const {
+    const auto index = static_cast<size_t>(jackpot);
+    const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
+    const auto& rates = room().collect_pricerate;
+    return (index < rates.size() ? spin.bet * spin.lines * rates[index] : 0) +
+           (index < saved_.size() ? saved_[index] : 0);
+}
+
+// Amounts are cut, never rounded: no jackpot may look larger than it is.
+void GemJackpots::showWorth() {
+    for (int i = 0; i < 3; ++i) {
+        const double amount = worth(i);
+        const bool hasCents = look_.hasCents || amount - std::trunc(amount) >= 0.01;
+        if (texts_[i])
+            texts_[i]->setText(
+                CommonHelper::ClipFloatString(CommonHelper::Double2String(amount), hasCents ? 2 : 0));
+    }
+}
+
+// An answer that names less than a coin leaves what was known.
+void GemJackpots::save(const std::vector<double>& saved) {
+    saved_.resize(std::max(saved_.size(), saved.size()));
+    for (size_t i = 0; i < saved.size(); ++i) {
+        if (std::trunc(saved[i]) != 0) saved_[i] = saved[i];
+    }
+    showWorth();
+}
+
+void GemJackpots::updateData() {
+    if (const ST_RoomInfo* now = findRoom(room().room_id)) save(now->accumulate_money);
+}
+
+void GemJackpots::resultArrives() {
+    CollectPanel::resultArrives();
+    save(result().accumulate_money);
+}
+
+void GemJackpots::specialCardsShow(Next next) {
+    collectGems([this, next = std::move(next)] { wonJackpot() < 0 ? next() : award(wonJackpot(), next); });
+}
+
+void GemJackpots::award(int jackpot, const Next& next) {
+    const std::string theme = room().room_name, name = kNames[jackpot];
+    const double amount = worth(jackpot);
+    SoundMgr::getInstance().playMusic("sound/" + theme + "_win_bgm.mp3");
+    playSound("sound/game_scene_" + theme + "_" + name + "_win.mp3");
+    auto* window = ColorLayer::create({0, 0, 0, 0});
+    window->runAction(act::fadeTo(0.3f, 200));
+    swallowTouches(*window);
+    showOverScene(window);
+
+    const auto close = [this, window, jackpot, amount, next] {
+        window->removeFromParent();
+        bookExtraWin(amount);
+        if (static_cast<size_t>(jackpot) < saved_.size()) saved_[static_cast<size_t>(jackpot)] = 0;
+        showWorth();
+        next();
+    };
+    auto* figure = showSettlement(*window,
+                                  {.skeleton = "spine_game_" + theme + "_collect_" + name,
+                                   .place = {window->size().width / 2, window->size().height / 2},
+                                   .numbers = {{"", amount, {0, -15}, 0.75f}},
+                                   .button = "",
+                                   .picture = {look_.button[0], look_.button[1]},
+                                   .shift = {0, -200},
+                                   .opens = 0,
+                                   .closes = kOver,
+                                   .animations = {name + "_finish", name + "_breath", name + "_over"},
+                                   .font = look_.font,
+                                   .isBare = true},
+                                  close);
+    if (!figure) return close();
+    figure->onEvent([this, figure, theme, amount](int, const std::string& event) {
+        if (event == "light_start") superJackpotLights(*figure, amount);
+        if (event == "super_start") addSpray(*figure, theme + "_m_superpar01");
+        if (event == "super_end") addSpray(*figure, theme + "_m_superpar02");
+    });
+}

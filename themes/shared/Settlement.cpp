@@ -1,0 +1,71 @@
+#include "themes/shared/Settlement.h"
+
+#include "common/CommonHelper.h"
+#include "engine/Actions.h"
+#include "engine/Widgets.h"
+#include "presentation/Modal.h"
+#include "presentation/Pictures.h"
+#include "presentation/SpineAnimations.h"
+
+using namespace engine;
+using skeleton::SkeletonAnimation;
+
+namespace {
+
+constexpr float kCountUp = 2;  // seconds
+
+void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
+    const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
+    const std::string first = number.hasCents
+                                  ? Common::CommonHelper::AmountText(number.value)
+                                  : Common::CommonHelper::WholeAmountText(number.countsUp ? 0 : number.value);
+    Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
+    if (!number.countsUp) return;
+    label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
+        static_cast<Label&>(text).setText(Common::CommonHelper::WholeAmountText(value * share));
+    }));
+}
+
+}  // namespace
+
+SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
+                                  std::function<void()> collected) {
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &parent, {.skeleton = settlement.skeleton,
+                  .animation = settlement.animations[0],
+                  .position = settlement.place,
+                  .z = settlement.z});
+    if (!figure) return nullptr;
+    for (const auto& number : settlement.numbers)
+        addNumber(*figure, number, settlement.font);
+    auto* button = Button::create(settlement.picture[0], settlement.picture[1], {}, PictureSource::Frame);
+    button->setName("Collect");
+    button->setPosition(figure->bonePosition(settlement.button).value_or(Vec2{}) + settlement.shift);
+    button->setTouchable(false);
+    figure->addChild(button, 100);
+    const auto furnish = [figure](bool isSeen) {
+        for (const Ptr<Node>& child : figure->children())
+            child->setVisible(isSeen);
+    };
+    furnish(!settlement.isBare);
+    const auto close = [=, isFurnished = !settlement.isBare, over = settlement.animations[2],
+                        closes = settlement.closes, collected = std::move(collected)] {
+        button->setTouchable(false);
+        furnish(isFurnished);
+        figure->setAnimation(0, over, false);
+        figure->runAction(act::sequence({act::delay(closes), act::call([kept = Ptr<Node>(figure), collected] {
+                                             kept->removeFromParent();
+                                             collected();
+                                         })}));
+    };
+    onPressed(*button, [button, close, ask = settlement.ask] { ask ? ask(*button, close) : close(); });
+    const float opens =
+        settlement.opens > 0 ? settlement.opens : figure->animationSeconds(settlement.animations[0]);
+    figure->runAction(act::sequence(
+        {act::delay(opens), act::call([button, figure, furnish, breath = settlement.animations[1]] {
+             figure->setAnimation(0, breath, true);
+             furnish(true);
+             button->setTouchable(true);
+         })}));
+    return figure;
+}

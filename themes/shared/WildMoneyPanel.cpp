@@ -1,0 +1,70 @@
+#include "themes/shared/WildMoneyPanel.h"
+
+#include <algorithm>
+
+#include "engine/Actions.h"
+#include "presentation/Pictures.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kLabel = "WildMoney";
+constexpr float kWidth = 0.55f, kHeight = 0.25f;  // most of a cell that the amount takes
+
+// The symbol that is seen in the end.
+int seenOn(const ST_ResultCardInfo& card) {
+    return card.flyto >= 0 ? card.flyto : card.changeto >= 0 ? card.changeto : card.card_id;
+}
+
+void pop(Node& label) {
+    if (label.runningActions() > 0) return;
+    const float scale = label.scaleX();
+    label.runAction(act::sequence({act::easeOut(act::scaleTo(0.6f, 2 * scale), 10), act::delay(1),
+                                   act::easeIn(act::scaleTo(0.4f, scale), 10)}));
+}
+
+}  // namespace
+
+bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card) {
+    const auto symbol = room.cards.find(seenOn(card));
+    return !card.extra_value.empty() && card.extra_value != "0" && symbol != room.cards.end() &&
+           symbol->second.symboltype == CARD_WILD;
+}
+
+void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card) {
+    if (!carriesMoney(card)) return;
+    const Vec2 place = {picture.size().width / 2, picture.size().height / 2};
+    Label* label = addText(picture, "$" + card.extra_value, money_.font, place, 1, {0.5f, 0.5f}, 1000);
+    label->setName(kLabel);
+    label->setScale(std::min(kWidth * cellSize().width / label->size().width,
+                             kHeight * cellSize().height / label->size().height));
+}
+
+void WildMoneyPanel::writeMoney(Cell cell) {
+    const auto* card = reel(cell.reel).cardAt(cell.row);
+    if (card) writeMoney(*card->sprite, dealt(cell));
+}
+
+void WildMoneyPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {
+    if (seenOn(card) == card.card_id) writeMoney(picture, card);
+}
+
+void WildMoneyPanel::flyToWild(Cell cell, int symbol) {
+    SpinPanel::flyToWild(cell, symbol);
+    writeMoney(cell);
+}
+
+void WildMoneyPanel::changeTo(Cell cell, int symbol) {
+    SpinPanel::changeTo(cell, symbol);
+    writeMoney(cell);
+}
+
+std::string WildMoneyPanel::animationOf(Cell cell, Show show) const {
+    return carriesMoney(dealt(cell)) ? money_.wins : SpinPanel::animationOf(cell, show);
+}
+
+void WildMoneyPanel::symbolPlays(Cell, Show show, skeleton::SkeletonAnimation& figure) {
+    Node* label = figure.childByName(kLabel);
+    if (label && (show == Show::Feature || (show == Show::AllLines && money_.alwaysPops))) pop(*label);
+}
