@@ -63,9 +63,10 @@ void onBackKey(Node& window, std::function<void()> close) {
     });
 }
 
-ColorLayer* dim(Node& window, int alpha) {
+ColorLayer* dim(Node& window, int alpha, int z) {
     auto* layer = ColorLayer::create({0, 0, 0, static_cast<uint8_t>(alpha)});
-    window.addChild(layer);
+    layer->setPosition(window.worldToNode({}));  // a panel of the slot room has its origin elsewhere
+    window.addChild(layer, z);
     return layer;
 }
 
@@ -81,6 +82,20 @@ void onPressed(Widget& button, std::function<void()> action, const std::string& 
         playSound(sound);
         action();
     });
+}
+
+void letChoose(const std::vector<Widget*>& buttons, const std::string& sound,
+               std::function<void(size_t)> chosen) {
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        onPressed(
+            *buttons[i],
+            [buttons, chosen, i] {
+                for (Widget* button : buttons)
+                    button->setTouchable(false);
+                chosen(i);
+            },
+            sound);
+    }
 }
 
 bool showOverScene(Node* window, int z) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/Layer.h"
 #include "engine/Widgets.h"
@@ -19,7 +20,7 @@ void onBackKey(engine::Node& window, std::function<void()> close);
 
 // A black layer over the whole screen, below what the window adds later. Add the window's content to the
 // window, not to the layer, unless it should fade with it.
-engine::ColorLayer* dim(engine::Node& window, int alpha = 200);
+engine::ColorLayer* dim(engine::Node& window, int alpha = 200, int z = 0);
 
 // The window's panel jumps into view: from a tenth of its size over its size to it.
 void popIn(engine::Node& panel);
@@ -27,6 +28,10 @@ void popIn(engine::Node& panel);
 // Runs `action` when the finger is lifted on the button, with the sound of a pressed button.
 void onPressed(engine::Widget& button, std::function<void()> action,
                const std::string& sound = "sound/button_press_2.mp3");
+
+// One of these buttons may be pressed, once; `chosen` hears which.
+void letChoose(const std::vector<engine::Widget*>& buttons, const std::string& sound,
+               std::function<void(size_t)> chosen);
 
 // Puts a window that waits or warns over the running scene; false when no scene runs.
 bool showOverScene(engine::Node* window, int z = 1000);

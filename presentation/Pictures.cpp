@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Actions.h"
 #include "engine/Drawing.h"
 #include "engine/Http.h"
 #include "engine/Widgets.h"
@@ -106,6 +107,12 @@ Label* addText(Node& parent, std::string_view text, const std::string& font, Vec
     label->setScale(scale);
     parent.addChild(label, z);
     return label;
+}
+
+void countUp(Label& label, double to, float seconds, std::function<std::string(double)> write) {
+    label.runAction(act::progress(seconds, [to, write = std::move(write)](Node& text, float share) {
+        static_cast<Label&>(text).setText(write(share < 1 ? to * share : to));
+    }));
 }
 
 void writeText(Node& layout, const std::string& name, std::string_view text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -32,6 +33,9 @@ engine::Node* roundPhoto(const std::string& url, float radius, const std::string
 // A line in a bitmap font, put on a node.
 engine::Label* addText(engine::Node& parent, std::string_view text, const std::string& font,
                        engine::Vec2 place, float scale, engine::Vec2 anchor = {0.5f, 0.5f}, int z = 1);
+
+// The number on a label grows to that one from nothing.
+void countUp(engine::Label& label, double to, float seconds, std::function<std::string(double)> write);
 
 // Writes into a loaded layout's number or line in a bitmap font, when it has one of that name.
 void writeText(engine::Node& layout, const std::string& name, std::string_view text);

@@ -42,15 +42,17 @@ MachineResources resourcesOf(const ST_RoomInfo& room) {
     return machineResources() ? machineResources()(room.room_id) : MachineResources{};
 }
 
-std::vector<std::string> sheetsOf(const char* common, const char* own) {
-    return Common::CommonHelper::StringSplit(std::string(common) + " " + own, " ");
+std::vector<std::string> namesIn(const std::string& text) {
+    auto names = Common::CommonHelper::StringSplit(text, " ");
+    std::erase(names, "");
+    return names;
 }
 
 void preloadSkeletons(const ST_RoomInfo& room) {
     auto& cache = SpineCache::getInstance();
     for (const char* name : kRoomSkeletons)
         cache.preload(name);
-    for (const std::string& name : Common::CommonHelper::StringSplit(resourcesOf(room).skeletons, " "))
+    for (const std::string& name : namesIn(resourcesOf(room).skeletons))
         cache.preload(name);
     for (const auto& [symbol, card] : room.cards) {
         if (card.spine) cache.preload("spine_game_" + room.room_name + "_" + card.game_pic_suf);
@@ -59,7 +61,7 @@ void preloadSkeletons(const ST_RoomInfo& room) {
 
 SceneHandOver roomHandOver(const ST_RoomInfo& room) {
     useRoomPack(room);
-    return {.sheets = sheetsOf(kRoomSheets, resourcesOf(room).sheets),
+    return {.sheets = namesIn(std::string(kRoomSheets) + " " + resourcesOf(room).sheets),
             .preload = [&room] { preloadSkeletons(room); },
             .nextScene = "GameScene"};
 }
@@ -98,7 +100,8 @@ void changeToRoom(const ST_RoomInfo& room) { changeScene(roomHandOver(room)); }
 bool changeToBonusGame(const ST_RoomInfo& room) {
     const std::string scene = room.room_name + "BonusGameScene";
     if (!Common::SceneFactory::getInstance().has(scene)) return false;
-    changeScene({.sheets = sheetsOf(kBonusSheets, resourcesOf(room).bonusSheets), .nextScene = scene});
+    changeScene({.sheets = namesIn(std::string(kBonusSheets) + " " + resourcesOf(room).bonusSheets),
+                 .nextScene = scene});
     return true;
 }
 

@@ -7,14 +7,29 @@
 using engine::Audio;
 using engine::UserDefaults;
 
+namespace {
+
+// Callers say "popup_all"; some still say where that stands.
+std::string nameOf(std::string_view sound) {
+    constexpr std::string_view kFolder = "sound/", kEnding = ".mp3";
+    if (sound.starts_with(kFolder)) sound.remove_prefix(kFolder.size());
+    if (sound.ends_with(kEnding)) sound.remove_suffix(kEnding.size());
+    return std::string(sound);
+}
+
+std::string fileOf(const std::string& name) { return "sound/" + name + ".mp3"; }
+
+}  // namespace
+
 SoundMgr::SoundMgr() { setVolume(UserDefaults::instance().getFloat("AudioVol", 1)); }
 
-void SoundMgr::playMusic(const std::string& file) {
-    waiting_ = isSoundOn() ? "" : file;
+void SoundMgr::playMusic(const std::string& sound) {
+    const std::string name = nameOf(sound);
+    waiting_ = isSoundOn() ? "" : name;
     if (!isSoundOn()) return;
-    if (file == music_) return resumeMusic();
-    Audio::instance().playMusic(file);
-    music_ = file;
+    if (name == music_) return resumeMusic();
+    Audio::instance().playMusic(fileOf(name));
+    music_ = name;
 }
 
 void SoundMgr::stopMusic() {
@@ -26,21 +41,23 @@ void SoundMgr::stopMusic() {
 void SoundMgr::pauseMusic() { Audio::instance().pauseMusic(); }
 void SoundMgr::resumeMusic() { Audio::instance().resumeMusic(); }
 
-void SoundMgr::playEffect(const std::string& file, bool loop) {
-    const unsigned id = Audio::instance().playEffect(file, loop);
+void SoundMgr::playEffect(const std::string& sound, bool loop) {
+    const std::string name = nameOf(sound);
+    const unsigned id = Audio::instance().playEffect(fileOf(name), loop);
     if (loop) {
-        loops_[file].push_back(id);
+        loops_[name].push_back(id);
     } else {
-        last_[file] = id;
+        last_[name] = id;
     }
 }
 
-void SoundMgr::stopEffect(const std::string& file) {
-    if (const auto loops = loops_.extract(file)) {
+void SoundMgr::stopEffect(const std::string& sound) {
+    const std::string name = nameOf(sound);
+    if (const auto loops = loops_.extract(name)) {
         for (const unsigned id : loops.mapped())
             Audio::instance().stopEffect(id);
     }
-    if (const auto last = last_.extract(file)) Audio::instance().stopEffect(last.mapped());
+    if (const auto last = last_.extract(name)) Audio::instance().stopEffect(last.mapped());
 }
 
 void SoundMgr::setVolume(float volume) {
@@ -51,7 +68,7 @@ void SoundMgr::setVolume(float volume) {
     if (isSoundOn() && !waiting_.empty()) playMusic(std::string(waiting_));
 }
 
-void playSound(const std::string& file) { SoundMgr::getInstance().playEffect(file); }
+void playSound(const std::string& sound) { SoundMgr::getInstance().playEffect(sound); }
 
 void Vibrate::start(engine::Node* parent, int times) {
     if (times <= 0 || !UserDefaults::instance().getBool("vibrate", true)) return;

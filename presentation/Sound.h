@@ -7,17 +7,17 @@
 #include "common/Singleton.h"
 #include "engine/Node.h"
 
-// All sound of the game goes through here: one looping music and effects by file name
-// ("sound/popup_all.mp3"). The player's volume is the setting "AudioVol"; 0 is silence.
+// All sound of the game goes through here: one looping music and effects by name ("popup_all"). The player's
+// volume is the setting "AudioVol"; 0 is silence.
 class SoundMgr : public Common::ISingleton<SoundMgr> {
   public:
-    void playMusic(const std::string& file);
+    void playMusic(const std::string& sound);
     void stopMusic();
     void pauseMusic();
     void resumeMusic();
 
-    void playEffect(const std::string& file, bool loop = false);
-    void stopEffect(const std::string& file);  // every play of that file
+    void playEffect(const std::string& sound, bool loop = false);
+    void stopEffect(const std::string& sound);  // every play of that sound
 
     float volume() const { return volume_; }
     void setVolume(float volume);  // kept as the player's setting
@@ -34,7 +34,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
 };
 
 // Plays an effect once; how nearly every window does it.
-void playSound(const std::string& file);
+void playSound(const std::string& sound);
 
 // Pulses the device once a second, `times` times, when the setting "vibrate" allows it.
 class Vibrate : public engine::Node {

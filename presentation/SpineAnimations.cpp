@@ -78,9 +78,13 @@ SkeletonAnimation* UISpineAnimationMgr::createAnimationToParent(engine::Node* pa
     if (!spec.animation.empty()) animation->setAnimation(spec.track, spec.animation, spec.loop);
     animation->setScale(static_cast<float>(spec.scale));
     animation->setPosition(spec.position);
-    if (spec.onComplete) {
+    if (spec.onComplete || !spec.then.empty()) {
         animation->onComplete(
-            [animation, heard = spec.onComplete](int track, int) { heard(animation, track); });
+            [animation, first = spec.animation, then = spec.then, heard = spec.onComplete](int track, int) {
+                const bool goesOn = !then.empty() && animation->currentAnimation() == first;
+                if (heard) heard(animation, track);
+                if (goesOn) animation->setAnimation(track, then, true);
+            });
     }
     if (spec.removeOnEnd || spec.removeParentOnEnd)
         animation->onEnd(
@@ -89,6 +93,12 @@ SkeletonAnimation* UISpineAnimationMgr::createAnimationToParent(engine::Node* pa
     forgetGone();
     effects_.push_back({animation, spec.name.empty() ? spec.skeleton : spec.name});
     return animation;
+}
+
+void hangOnBone(SkeletonAnimation& figure, const std::string& bone, engine::Node& thing, engine::Vec2 shift,
+                int z) {
+    thing.setPosition(figure.bonePosition(bone).value_or(engine::Vec2{}) + shift);
+    figure.addChild(&thing, z);
 }
 
 void UISpineAnimationMgr::goLater(SkeletonAnimation* animation, bool withParent) {

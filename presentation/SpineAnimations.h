@@ -17,6 +17,7 @@ struct SpineSpec {
     std::string atlas = {};  // the resource table's when empty
     std::string animation = {};
     bool loop = false;
+    std::string then = {};  // loops when the animation has played: "breath"
     engine::Vec2 position = {};
     int z = 0;
     double scale = 1;
@@ -27,6 +28,10 @@ struct SpineSpec {
     bool removeParentOnEnd = false;  // takes the parent along, 0.1 s after its end
     std::function<void(skeleton::SkeletonAnimation*, int track)> onComplete = {};
 };
+
+// Puts something on a figure at a bone; it doesn't move with it.
+void hangOnBone(skeleton::SkeletonAnimation& figure, const std::string& bone, engine::Node& thing,
+                engine::Vec2 shift = {}, int z = 100);
 
 // The atlas that a skeleton's pictures lie in: the skeleton's own name but for a few that share one.
 std::string_view spineAtlas(std::string_view skeleton);

@@ -2,6 +2,7 @@
 
 #include "common/ResourceCache.h"
 #include "engine/Widgets.h"
+#include "presentation/Modal.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "themes/Machines.h"

@@ -36,7 +36,7 @@ constexpr Theme kTheme = {
         "halloween_m_winkuang01_#0.plist game_scene_halloween_chess_#0.plist "
         "halloween_m_holdwin01_#0.plist HalloweenGameScene0.plist",
     .skeletons =
-        "spine_game_halloween_collect_settlement spine_game_halloween_collect_bg "
+        "spine_game_halloween_collect_settlement "
         "spine_game_halloween_collect spine_game_halloween_choosefreespins",
 };
 

@@ -10,10 +10,10 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/GargoylePick.h"
 #include "themes/Machines.h"
-#include "themes/NightBar.h"
 #include "themes/shared/FreeSpinChoice.h"
+#include "themes/vampire/GargoylePick.h"
+#include "themes/vampire/NightBar.h"
 
 using namespace engine;
 using Common::CommonHelper;

@@ -1,6 +1,7 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "themes/Machines.h"

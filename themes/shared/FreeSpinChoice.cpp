@@ -4,7 +4,6 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
-#include "presentation/Modal.h"
 
 using Common::CommonHelper;
 
@@ -30,18 +29,4 @@ void takeFreeSpins(int spins, int ST_SpinInfo::*field, int choice) {
     // He may have some left from before; those just won are of the kind that he has chosen.
     result->freespinnum = std::max(0, result->freespinnum - result->freeSpin_cur) + spins;
     result->freeSpin_cur = spins;
-}
-
-void letChoose(const std::vector<engine::Widget*>& buttons, const std::string& sound,
-               std::function<void(size_t)> chosen) {
-    for (size_t i = 0; i < buttons.size(); ++i) {
-        onPressed(
-            *buttons[i],
-            [buttons, chosen, i] {
-                for (engine::Widget* button : buttons)
-                    button->setTouchable(false);
-                chosen(i);
-            },
-            sound);
-    }
 }

@@ -1,10 +1,7 @@
 #pragma once
 
-#include <functional>
-#include <string>
 #include <vector>
 
-#include "engine/Widgets.h"
 #include "net/RequestRecords.h"
 #include "net/SpinRecords.h"
 
@@ -19,7 +16,3 @@ std::vector<FreeSpinOffer> offeredFreeSpins(const ST_SpinResultInfo_V2& result);
 
 // The player takes so many. The next spin carries his choice to the server in that field.
 void takeFreeSpins(int spins, int ST_SpinInfo::*field, int choice);
-
-// One of these buttons may be pressed, once; `chosen` hears which.
-void letChoose(const std::vector<engine::Widget*>& buttons, const std::string& sound,
-               std::function<void(size_t)> chosen);

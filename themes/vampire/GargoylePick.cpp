@@ -1,4 +1,4 @@
-#include "themes/GargoylePick.h"
+#include "themes/vampire/GargoylePick.h"
 
 #include <array>
 
@@ -8,9 +8,9 @@
 #include "engine/Layer.h"
 #include "engine/Widgets.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "themes/shared/FreeSpinChoice.h"
 
 using namespace engine;
 using Common::RandomEngine;

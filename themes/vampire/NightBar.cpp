@@ -1,4 +1,4 @@
-#include "themes/NightBar.h"
+#include "themes/vampire/NightBar.h"
 
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"

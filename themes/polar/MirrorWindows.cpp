@@ -1,4 +1,4 @@
-#include "themes/MirrorWindows.h"
+#include "themes/polar/MirrorWindows.h"
 
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"

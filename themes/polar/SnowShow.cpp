@@ -1,4 +1,4 @@
-#include "themes/SnowShow.h"
+#include "themes/polar/SnowShow.h"
 
 #include <string>
 
@@ -7,7 +7,7 @@
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
-#include "themes/MirrorWindows.h"
+#include "themes/polar/MirrorWindows.h"
 
 using namespace engine;
 
