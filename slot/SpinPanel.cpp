@@ -43,7 +43,7 @@ bool SpinPanel::initUI() {
 
     const Theme::Board& grid = theme_.board;
     const float bottom = grid.top - grid.cell.height * static_cast<float>(grid.hidden + grid.rows);
-    result_ = room_.last_spin_info;
+    if (opensOnLastResult()) result_ = room_.last_spin_info;
     result_.map_info.roll_info.resize(static_cast<size_t>(grid.reels));
     for (size_t i = 0; i < result_.map_info.roll_info.size(); ++i) {
         auto* reel = make<SpinRoller>(theme_, room_, pool_);

@@ -70,6 +70,7 @@ class SpinPanel : public Common::UIWindow {
     };  // the last: the symbols that won a bonus game or free spins
 
     // --- the steps of a spin that a machine may add to, in their order
+    virtual bool opensOnLastResult() const { return true; }
     virtual void buildFeature() {}                    // bars and figures around the reels
     virtual size_t stripsFor(bool isFreeSpin) const;  // the set of the room's strips that feeds the reels
     virtual void spinBegins() {}
@@ -91,6 +92,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void symbolPlays(Cell, Show, skeleton::SkeletonAnimation&) {}
     virtual bool isLineShown(
         const ST_ResultLine_V2& line) const;  // bonus and scatter lines have their own show
+    virtual bool hasTurn(const ST_ResultLine_V2&) const { return true; }      // in the one-by-one show
     virtual bool paysAlone(const ST_ResultCardInfo&) const { return false; }  // it wins without a line
     virtual const Theme::Frame& frameOf(int) const { return theme_.frame; }   // around that symbol
 

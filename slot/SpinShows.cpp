@@ -1,5 +1,6 @@
 // What a machine shows of its wins.
 #include <algorithm>
+#include <utility>
 
 #include "common/DataPool.h"
 #include "engine/Actions.h"

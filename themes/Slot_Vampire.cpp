@@ -34,7 +34,7 @@ constexpr Theme kTheme = {
                 .scale = 1.536f,
                 .shift = {0, 100}}},
     .frame = {.pictures = {"vampire_m_kuang01_%d.png", 30}},
-    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.opens = Theme::Opens::ByItself},
     .sheets =
         "spine_game_vampire_freespins#.plist spine_game_vampire_specialspins#.plist "
         "game_scene_vampire_chess_#0.plist vampire_m_changewild01_#0.plist "
@@ -69,8 +69,9 @@ class Slot_Vampire : public SpinPanel {
         const ST_RoomInfo* now = findRoom(room().room_id);
         if (!now) return;
         blood_ = now->collect_freespin_num_already;
-        if (now->freespin_type != kNightSpins) return showBlood();
-        isNight_ = true;
+        const bool isInSeries = now->free_spin_num > 0 || now->freespin_num_all > 0;
+        kind_ = isInSeries ? now->freespin_type : 0;
+        if (kind_ != kNightSpins) return showBlood();
         nightSpins_ = now->freespin_num_all;
         turnSky("day_to_night");
         bar_->showNight(nightSpins_);
@@ -84,7 +85,8 @@ class Slot_Vampire : public SpinPanel {
     }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
-        if (isNight_) goDay();
+        if (kind_ == kNightSpins) goDay();
+        kind_ = 0;
         playSound("sound/vampire_spin_over.mp3");
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_vampire_freespins",
@@ -104,7 +106,7 @@ class Slot_Vampire : public SpinPanel {
     void resultMultipleSelectUIHandle(Next next) override {
         // What a series has won is told with all factors.
         const bool isSeries = result().freespin_num_all > 0 || result().freespinnum > 0;
-        pickFactor(isSeries ? 0 : room().last_spin_info.oneTimeGainMoney, true, next);
+        pickFactor(isSeries ? 0 : room().last_spin_info.oneTimeGainMoney, next);
     }
 
   protected:
@@ -123,19 +125,43 @@ class Slot_Vampire : public SpinPanel {
                            sky->setAnimation(0, "day_breath", true);
                    }});
         bar_ = make<NightBar>();
-        bar_->setPosition(0, -874);
         addChild(bar_, 5);
     }
 
+    // By day, by night and for each kind that the player may choose.
+    size_t stripsFor(bool) const override {
+        const int state = kind_ == kNightSpins ? 2 : kind_ > 0 ? 1 : 0;
+        const auto& sets = room().spinshowsequence_all;
+        const auto own = std::find_if(sets.begin(), sets.end(), [&](const ST_SpinShowSequcence& set) {
+            return set.spinspiale == state && set.spialehavetape == (state == 1 ? kind_ : 1);
+        });
+        return own == sets.end() ? 0 : static_cast<size_t>(own - sets.begin());
+    }
+
+    // Only a choice that waits needs the board that it belongs to.
+    bool opensOnLastResult() const override { return room().last_spin_info.is_need_select_mul; }
+
+    bool isLineShown(const ST_ResultLine_V2& line) const override {
+        return hasTurn(line) && SpinPanel::isLineShown(line);
+    }
+    bool hasTurn(const ST_ResultLine_V2& line) const override {
+        const auto symbol = room().cards.find(line.wincard);
+        return symbol == room().cards.end() ||
+               (symbol->second.game_pic_suf != "blood" && symbol->second.game_pic_suf != "6");
+    }
+
     void resultArrives() override {
-        if (!isNight_) return;
+        if (kind_ != kNightSpins) return;
         bar_->count(result().freespinnum + 1);
         showNightLeft(result().freespinnum);
     }
 
     void specialCardsShow(Next next) override {
         const auto drops = cellsOf("blood");
-        if (drops.empty()) return next();
+        if (drops.empty()) {
+            checkCanSkipResultShow();
+            return next();
+        }
         for (const Cell cell : drops) {
             if (playSymbol(cell, dealt(cell).mapstopani)) ++blood_;
             playSound("sound/game_scene_vampire_blood.mp3");
@@ -143,13 +169,13 @@ class Slot_Vampire : public SpinPanel {
         playSound("sound/vampire_win_more.mp3");
         later(1.0f / 6, [this] { bar_->burst(); });
         later(1.0f / 6 + 1.4666667f, [this] {
-            if (!isNight_) showBlood();
+            if (kind_ != kNightSpins) showBlood();
         });
         endShow(1.0f / 6 + 1.5f, std::move(next));
     }
 
     void allLinesDone(Next next) override {
-        result().is_need_select_mul ? pickFactor(result().oneTimeGainMoney, false, next) : next();
+        result().is_need_select_mul ? pickFactor(result().oneTimeGainMoney, next) : next();
     }
 
   private:
@@ -165,6 +191,7 @@ class Slot_Vampire : public SpinPanel {
 
     // --- free spins by day
     void showKinds(Node& layer, const Next& next) {
+        awaitChoice();
         const Size screen = layer.size();
         auto* board = ImageView::create("game_scene_vampire_chess_freespins_bg.png", PictureSource::Frame);
         board->setPosition(screen.width / 2, screen.height * 1.5f);
@@ -195,31 +222,32 @@ class Slot_Vampire : public SpinPanel {
                 {act::delay(0.5f), act::spawn({act::moveBy(0.5f, {0, 50}), act::fadeIn(0.5f)})}));
         }
         if (buttons.empty()) return next();
-        letChoose(
-            buttons, "sound/vampire_spin_start.mp3",
-            [this, &layer, board, next, height = screen.height](size_t choice) {
-                takeFreeSpins(room().relatedfreetimes[choice], &ST_SpinInfo::free_spin_type,
-                              static_cast<int>(choice) + 1);
-                layer.runAction(act::fadeOut(1));
-                board->runAction(act::sequence({act::backOut(act::moveBy(1, {0, height})), act::call(next)}));
-            });
+        letChoose(buttons, "sound/vampire_spin_start.mp3",
+                  [this, kept = Ptr<Node>(board), next, height = screen.height](size_t choice) {
+                      kind_ = static_cast<int>(choice) + 1;
+                      takeFreeSpins(room().relatedfreetimes[choice], &ST_SpinInfo::free_spin_type, kind_);
+                      // The spins begin while the board still leaves.
+                      auto* shade = dim(*this, 200, 100);
+                      kept->removeFromParent();
+                      shade->addChild(kept);
+                      shade->runAction(act::sequence({act::fadeOut(1), act::removeSelf()}));
+                      kept->runAction(act::backOut(act::moveBy(1, {0, height})));
+                      next();
+                  });
     }
 
     // --- and at night
     void goNight(Node& layer, const Next& next) {
         layer.stopAllActions();
         layer.setOpacity(0);
-        isNight_ = true;
+        kind_ = kNightSpins;
         blood_ = 0;
         nightSpins_ = result().freeSpin_cur;
         turnSky("day_to_night");
         bar_->showNight(nightSpins_);
         bar_->fill(1);
         const Size screen = layer.size();
-        auto* shade = ColorLayer::create({0, 0, 0, 200});
-        shade->setPosition(-screen.width / 2, -screen.height);
-        shade->runAction(act::sequence({act::delay(kNightShow), act::removeSelf()}));
-        addChild(shade, 99);
+        dim(*this, 200, 99)->runAction(act::sequence({act::delay(kNightShow), act::removeSelf()}));
         slideIn("7", "wild3", -300, screen.height);
         slideIn("8", "wild2", 300, screen.height);
         later(kNightShow, next);
@@ -249,7 +277,6 @@ class Slot_Vampire : public SpinPanel {
 
     void goDay() {
         playSound("sound/game_scene_vampire_collect_start.mp3");
-        isNight_ = false;
         turnSky("night_to_day");
         bar_->endNight();
     }
@@ -285,13 +312,12 @@ class Slot_Vampire : public SpinPanel {
         });
     }
 
-    // --- a win that is multiplied. `win` is what the room has shown of it, or, when he comes back to the
-    // choice, has yet to show.
-    void pickFactor(double win, bool isNew, const Next& next) {
+    // --- a win that is multiplied; the room has shown it already
+    void pickFactor(double win, const Next& next) {
         const auto won = static_cast<size_t>(std::max(0, result().select_index));
         const GargoylePick pick = {result().multiply_info, won};
         const int factor = won < pick.factors.size() ? pick.factors[won] : 1;
-        dropGargoyles(*this, pick, [this, extra = win * (factor - (isNew ? 0 : 1)), next] {
+        dropGargoyles(*this, pick, [this, extra = win * (factor - 1), next] {
             bookExtraWin(extra);
             postMoney(MONEY_JACKPOT, 1);
             sendMessage(Common::LOCAL_GAME_MULTIPLY_DISPLAY_OVER, "LocalPool/CurRoomID");
@@ -304,7 +330,7 @@ class Slot_Vampire : public SpinPanel {
     NightBar* bar_ = nullptr;
     int blood_ = 0;  // gathered towards the night
     int nightSpins_ = 0;
-    bool isNight_ = false;
+    int kind_ = 0;  // of the free spins that run: the chosen one, or kNightSpins
 };
 
 }  // namespace

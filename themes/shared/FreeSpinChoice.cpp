@@ -4,6 +4,8 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
+#include "common/UIManger.h"
+#include "engine/Widgets.h"
 
 using Common::CommonHelper;
 
@@ -20,6 +22,10 @@ std::vector<FreeSpinOffer> offeredFreeSpins(const ST_SpinResultInfo_V2& result) 
         offers.push_back({CommonHelper::String2Int(spins[i]), CommonHelper::String2Int(factors[i])});
     }
     return offers;
+}
+
+void awaitChoice() {
+    if (auto* left = Common::widget<engine::BitmapText>("FreeSpinButtonText")) left->setText("");
 }
 
 void takeFreeSpins(int spins, int ST_SpinInfo::*field, int choice) {

@@ -70,9 +70,7 @@ Action* flyAway(float after, float height) {
 
 void dropGargoyles(Node& panel, const GargoylePick& pick, std::function<void()> picked) {
     const Size screen = Director::instance().windowSize();
-    auto* shade = ColorLayer::create({0, 0, 0, 200});
-    shade->setPosition(-screen.width / 2, -screen.height);
-    panel.addChild(shade, 99);
+    auto* shade = dim(panel, 200, 99);
     std::array<Gargoyle, kGargoyles> gargoyles;
     std::vector<Widget*> buttons;
     for (size_t i = 0; i < kGargoyles; ++i) {

@@ -9,19 +9,17 @@ using namespace engine;
 
 namespace {
 
-constexpr float kWidth = 1099, kHeight = 154;  // of the blood; it is drawn smaller
-constexpr float kScaleX = 0.75f, kScaleY = 0.45f;
-constexpr Vec2 kBar = {-690, 0}, kMoon = {250, 0}, kSlides = {150, 0};
+constexpr float kWidth = 1099, kHeight = 154;  // of the blood, from its left end
+constexpr Vec2 kBar = {-585, -860}, kCounter = {300, -826}, kSlides = {-150, 0};
 
 }  // namespace
 
 bool NightBar::init() {
-    const Vec2 middle = kBar + Vec2{kWidth * kScaleX / 2, 0};
+    const Vec2 middle = kBar + Vec2{kWidth / 2, 0};
     addPicture(*this, "game_scene_vampire_chess_m_exp_bg.png", middle);
     stencil_ = DrawNode::create();
     auto* blood = ClippingNode::create(stencil_);
     blood->setPosition(kBar);
-    blood->setScale(kScaleX, kScaleY);
     addChild(blood, 3);
     UISpriteFrameAnimationMgr::getInstance().create(blood, {.format = "vampire_m_exp01_%d.png",
                                                             .end = 30,
@@ -31,11 +29,11 @@ bool NightBar::init() {
                                                             .z = 30,
                                                             .scale = 2.232});
     fill(0);
-    light_ = addPicture(*this, "game_scene_vampire_chess_m_exp03.png", kBar + Vec2{20, 0}, {0.5f, 0.5f}, 10);
+    light_ = addPicture(*this, "game_scene_vampire_chess_m_exp03.png", {-694, -820}, {0.5f, 0.5f}, 1000);
     if (light_) light_->setVisible(false);
 
     banner_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
-        this, {.skeleton = "spine_game_vampire_specialspins", .position = {310, 12}, .z = 20, .scale = 0.4});
+        this, {.skeleton = "spine_game_vampire_specialspins", .position = {450, -794}, .z = 20});
     if (banner_) {
         banner_->setVisible(false);
         banner_->onComplete([this](int, int) {
@@ -44,11 +42,10 @@ bool NightBar::init() {
         });
     }
     counter_ = KivLabel::create("spine_game_vampire_specialspins_num_");
-    counter_->setPosition(kMoon + kSlides);
+    counter_->setPosition(kCounter);
     counter_->setAnchor({0.5f, 0.5f});
-    counter_->setScale(0.8f);
     counter_->setVisible(false);
-    addChild(counter_, 30);
+    addChild(counter_, 1000);
     return true;
 }
 
@@ -64,9 +61,9 @@ void NightBar::burst() {
     UISpriteFrameAnimationMgr::getInstance().create(this, {.format = "vampire_m_exp02_%d.png",
                                                            .end = 44,
                                                            .name = "Collect",
-                                                           .position = kBar + Vec2{kWidth * kScaleX / 2, 0},
+                                                           .position = {0, -847.5f},
                                                            .z = 300,
-                                                           .scale = 2.2});
+                                                           .scale = 2.908});
 }
 
 void NightBar::showNight(int spins) {
@@ -77,12 +74,12 @@ void NightBar::showNight(int spins) {
     }
     count(spins);
     counter_->setVisible(true);
-    counter_->runAction(act::moveTo(0.5f, kMoon));
+    counter_->runAction(act::moveTo(0.5f, kCounter + kSlides));
 }
 
 void NightBar::endNight() {
     if (light_) light_->setVisible(false);
     if (banner_) banner_->setAnimation(0, "over", false);
     counter_->setString("");
-    counter_->runAction(act::sequence({act::moveTo(0.5f, kMoon + kSlides), act::hide()}));
+    counter_->runAction(act::sequence({act::moveTo(0.5f, kCounter), act::hide()}));
 }

@@ -165,7 +165,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "sky@0,0*2600x1500 🌕@620,330*190 🦇@-700,330*120 🦇@-480,400*90 🦇@820,200*80",
       "day_breath day 3, night_breath night 3, day_to_night dusk 1.2, night_to_day dawn 1.2"}},
     {"vampire",
-     {"game_vampire_specialspins", "🌕@-150,-30*330 🦇@200,80*130 ~NIGHT/SPINS@200,-20*190",
+     {"game_vampire_specialspins", "🌕@-300,-66*110 🦇@190,-66*80 ~NIGHT_SPINS@-40,-66*80",
       "start in 1, breath idle 2, over out 0.4"}},
     {"vampire",
      {"game_vampire_freespins",
