@@ -92,6 +92,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void symbolPlays(Cell, Show, skeleton::SkeletonAnimation&) {}
     virtual bool isLineShown(
         const ST_ResultLine_V2& line) const;  // bonus and scatter lines have their own show
+    virtual std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show) const { return cellsOf(line); }
     virtual bool hasTurn(const ST_ResultLine_V2&) const { return true; }      // in the one-by-one show
     virtual bool paysAlone(const ST_ResultCardInfo&) const { return false; }  // it wins without a line
     virtual const Theme::Frame& frameOf(int) const { return theme_.frame; }   // around that symbol
@@ -111,6 +112,7 @@ class SpinPanel : public Common::UIWindow {
     std::vector<Cell> cellsOf(CARDTYPE type) const;
     std::vector<Cell> cellsOf(const std::string& pictures) const;  // symbols whose pictures are named so
     std::vector<Cell> cellsOf(const ST_ResultLine_V2& line) const;
+    const ST_ResultLine_V2* lineOf(CARDTYPE type) const;  // the first that such symbols have won
     std::vector<Cell> cellsWith(const std::function<bool(const ST_ResultCardInfo&)>& isMeant) const;
     std::vector<Cell> changingCells() const;  // the server marked them
     // These symbols play; returns the seconds that it takes.

@@ -42,7 +42,7 @@ void SpinPanel::totalLinesShow() {
         if (!isLineShown(line)) continue;
         drawWin(line);
         if (line.pos.size() >= reels_.size()) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
-        const auto own = cellsOf(line);
+        const auto own = cellsIn(line, Show::AllLines);
         cells.insert(cells.end(), own.begin(), own.end());
     }
     addMoneyLine();
@@ -98,7 +98,7 @@ float SpinPanel::showLine(const ST_ResultLine_V2& line) {
     if (isFirstCycle_ && symbol != room_.cards.end())
         playSound("sound/game_scene_" + room_.room_name + "_" + symbol->second.game_pic_suf + ".mp3");
     drawWin(line);
-    return playSymbols(cellsOf(line), Show::OneLine);
+    return playSymbols(cellsIn(line, Show::OneLine), Show::OneLine);
 }
 
 void SpinPanel::scatterCardsShow() {
@@ -112,19 +112,23 @@ void SpinPanel::bonusCardsShow() {
                     [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
 }
 
+const ST_ResultLine_V2* SpinPanel::lineOf(CARDTYPE type) const {
+    for (const auto& line : result_.line_info) {
+        const auto symbol = room_.cards.find(line.wincard);
+        if (symbol != room_.cards.end() && symbol->second.symboltype == type) return &line;
+    }
+    return nullptr;
+}
+
 // The first line of that kind, wild symbols on it too.
 void SpinPanel::showFeatureLine(CARDTYPE type, const std::string& sound, Next over) {
-    const auto& lines = result_.line_info;
-    if (lines.empty()) return over();
+    if (result_.line_info.empty()) return over();
     playRoomSound("_all_win");
-    const auto line = std::find_if(lines.begin(), lines.end(), [&](const ST_ResultLine_V2& it) {
-        const auto symbol = room_.cards.find(it.wincard);
-        return symbol != room_.cards.end() && symbol->second.symboltype == type;
-    });
-    if (line == lines.end()) return later(kStillShow, std::move(over));
+    const ST_ResultLine_V2* line = lineOf(type);
+    if (!line) return later(kStillShow, std::move(over));
     playSound("sound/game_scene_" + room_.room_name + sound + ".mp3");
     drawWin(*line);
-    endShow(playSymbols(cellsOf(*line), Show::Feature), std::move(over));
+    endShow(playSymbols(cellsIn(*line, Show::Feature), Show::Feature), std::move(over));
 }
 
 std::string SpinPanel::animationOf(Cell cell, Show show) const {

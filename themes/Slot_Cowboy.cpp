@@ -19,7 +19,8 @@ constexpr Theme kTheme = {
     .lights = {{.name = "cowboy_b_games_par04", .type = CARD_SCATTER, .anchor = 1, .shift = {10, 0}},
                {.name = "cowboy_b_games_par05", .type = CARD_BONUS, .anchor = 1, .shift = {10, 0}}},
     .frame = {.pictures = {"cowboy_m_kuang01_%d.png", 36}},
-    .shows = {.drawsLines = false, .playsServersShow = true, .sparks = "cowboy_b_games_par06"},
+    .shows = {.drawsLines = false, .playsServersShow = true, .sparks = "cowboy_b_games_par06",
+ .opens = Theme::Opens::AfterSpecialShow},
     .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
     .sheets =
         "cowboy_m_kuang01_#0.plist game_scene_cowboy_chess_#0.plist "
@@ -29,8 +30,7 @@ constexpr Theme kTheme = {
 
 constexpr const char* kFreeSpins = "spine_game_cowboy_freespin";
 constexpr float kNumberGrows = 1.5666667f;
-constexpr float kPlays = 1;  // seconds, a symbol
-constexpr float kRests = 2;  // for the coins to be read
+constexpr float kStill = 1, kCoinsAreRead = 2;  // seconds
 
 // Winning scatter symbols light up one after the other, and each uncovers coins.
 class Slot_Cowboy : public SpinPanel {
@@ -42,8 +42,7 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void bonusCardsShow() override {
-        playSounds("bonus");
-        lightUp(CARD_BONUS, 1, 1, [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
+        lightUp(CARD_BONUS, "bonus", 1, kStill, [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
     }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
@@ -57,43 +56,56 @@ class Slot_Cowboy : public SpinPanel {
 
   protected:
     void specialCardsShow(Next next) override {
-        const auto& lines = result().line_info;
-        const bool hasWon = std::any_of(lines.begin(), lines.end(), [this](const ST_ResultLine_V2& line) {
-            const auto symbol = room().cards.find(line.wincard);
-            return symbol != room().cards.end() && symbol->second.symboltype == CARD_SCATTER;
-        });
-        if (!hasWon) return next();
-        playSounds("scatter");
-        lightUp(CARD_SCATTER, 2.66f, kRests, std::move(next));
+        lightUp(CARD_SCATTER, "scatter", 2.66f, 0, std::move(next));
+    }
+
+    // A line that is shown alone ends before its first scatter symbol.
+    std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override {
+        auto cells = cellsOf(line);
+        if (show != Show::OneLine) return cells;
+        const auto scatter =
+            std::find_if(cells.begin(), cells.end(), [this](Cell cell) { return isOf(cell, CARD_SCATTER); });
+        return {cells.begin(), scatter};
     }
 
   private:
-    static void playSounds(const std::string& symbol) {
+    bool isOf(Cell cell, CARDTYPE type) const {
+        const ST_CardInfo* symbol = symbolAt(cell);
+        return symbol && symbol->symboltype == type;
+    }
+
+    // The symbols that have won light up one after the other, at random moments within that time. Without any
+    // it takes `still` seconds.
+    void lightUp(CARDTYPE type, const std::string& sound, float within, float still, const Next& next) {
+        if (result().line_info.empty()) return next();
         playSound("sound/cowboy_all_win.mp3");
-        playSound("sound/game_scene_cowboy_" + symbol + ".mp3");
-    }
-
-    // One after the other at random moments within that time; `next` runs so long after the last.
-    void lightUp(CARDTYPE type, float within, float rest, Next next) {
-        const auto cells = cellsOf(type);
-        const float share = within / static_cast<float>(std::max<size_t>(1, cells.size()));
+        const ST_ResultLine_V2* line = lineOf(type);
+        if (!line) return later(still, next);
+        playSound("sound/game_scene_cowboy_" + sound + ".mp3");
+        auto cells = cellsOf(*line);
+        for (const Cell cell : cells)
+            frameCell(cell);
+        std::erase_if(cells, [&](Cell cell) { return !isOf(cell, type); });
+        if (cells.empty()) return endShow(still, next);
+        left_ = cells.size();
+        const float rest = type == CARD_SCATTER ? kCoinsAreRead : kStill;
+        const float share = within / static_cast<float>(cells.size());
         for (size_t i = 0; i < cells.size(); ++i) {
-            frameCell(cells[i]);
-            later(share * (static_cast<float>(i) + Common::RandomEngine::Rand01()),
-                  [this, cell = cells[i]] { lightUp(cell); });
+            later(share * (static_cast<float>(i) + Common::RandomEngine::Rand01()), [=, this, cell = cells[i]] {
+                auto* figure = playSymbol(cell, animationOf(cell, Show::Feature));
+                const float plays = figure ? figure->animationSeconds(figure->currentAnimation()) : kStill;
+                later(plays, [=, this] {
+                    if (figure && type == CARD_SCATTER) uncover(cell, *figure);
+                    if (--left_ == 0) endShow(rest, next);
+                });
+            });
         }
-        endShow(within + kPlays + rest, std::move(next));
-    }
-
-    void lightUp(Cell cell) {
-        auto* figure = playSymbol(cell, animationOf(cell, Show::Feature));
-        const std::string& money = dealt(cell).extra_value;
-        if (!figure || money.empty()) return;
-        later(kPlays, [this, cell, figure, coins = money] { uncover(cell, *figure, coins); });
     }
 
     // The coins stay on the symbol.
-    void uncover(Cell cell, Node& figure, const std::string& coins) {
+    void uncover(Cell cell, Node& figure) {
+        const std::string& coins = dealt(cell).extra_value;
+        if (coins.empty()) return;
         playSound("sound/game_scene_cowboy_scatter.mp3");
         UISpriteFrameAnimationMgr::getInstance().create(
             this, {.format = "m_all_getcoins01_%d.png", .end = 59, .position = centreOf(cell), .z = 14});
@@ -122,6 +134,8 @@ class Slot_Cowboy : public SpinPanel {
             if (event == "number_in") number->runAction(act::scaleTo(kNumberGrows, 1));
         });
     }
+
+    size_t left_ = 0;  // symbols that have yet to play
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include <cmath>
+#include <algorithm>
 
 #include "common/CommonHelper.h"
 #include "presentation/FrameAnimations.h"
@@ -41,12 +41,13 @@ constexpr int kBottle = 16;  // the symbol that is gathered
 constexpr const char* kFont = "slots_flower_yellow.fnt";
 constexpr GatherBar::Look kBar = {.back = "game_scene_flower_chess_jindutiao_bg.png",
                                   .bar = "game_scene_flower_chess_jindutiao.png",
-                                  .barPlace = {0.022f, 0.5f},
+                                  .barPlace = {0.5f, 2.0f / 3},
+                                  .barAnchor = 0.5f,
                                   .icon = "game_scene_flower_chess_shouji.png",
-                                  .iconPlace = {-0.045f, 0.5f},
-                                  .thing = "game_scene_flower_chess_shouji.png",
-                                  .bend = 1};
-constexpr Vec2 kBarPlace = {0, -131};
+                                  .iconPlace = {0, 0.5f},
+                                  .iconShift = {-11, 15},
+                                  .thing = "game_scene_flower_chess_10.png"};
+constexpr Vec2 kBarPlace = {-70, -160};
 
 // Seconds, from the beginning of each show.
 constexpr float kFairyTouches = 2.5f, kFairyChanges = 4.9666667f, kFairyShow = 5.4666667f;
@@ -67,15 +68,21 @@ class Slot_Flower : public SpinPanel {
         bar_ = make<GatherBar>(kBar, room().collectnumrequied);
         bar_->setPosition(kBarPlace);
         addChild(bar_, 100);
-        bottles_ = addBadge("game_scene_flower_chess_shouji_btn.png", -455);
-        pot_ = addBadge("game_scene_flower_chess_shuzi_btn.png", 440);
+        bottles_ = addBadge(bar_->icon(), "game_scene_flower_chess_shouji_btn.png",
+                            {bar_->icon().size().width / 2, 0}, 0.12f);
+        auto& back = *bar_->childByName("ProcessBg");
+        pot_ = addBadge(back, "game_scene_flower_chess_shuzi_btn.png",
+                        {back.size().width + 70, back.size().height / 2}, 0.25f);
         showSaved(room());
     }
 
     bool paysAlone(const ST_ResultCardInfo& card) const override { return isMoneyWild(room(), card); }
 
     void flyToWild(Cell cell, int symbol) override {
-        flash(cell, 74, 1.84);
+        const auto known = room().cards.find(symbol);
+        const int length = known == room().cards.end() ? 1 : std::max(1, known->second.length);
+        const float up = length > 1 ? cellSize().height * static_cast<float>(length - 1) / 2 + 40 : 0;
+        flash(centreOf(cell) + Vec2{0, up}, 74, 1.84);
         later(0.2666667f, [=, this] { SpinPanel::flyToWild(cell, symbol); });
     }
 
@@ -88,18 +95,19 @@ class Slot_Flower : public SpinPanel {
   private:
     static constexpr const char* kFlash = "WildCardFrame";
 
-    Label* addBadge(const char* picture, float x) {
+    static Label* addBadge(Node& parent, const char* picture, Vec2 place, float scale) {
         auto* badge = ImageView::create(picture, PictureSource::Frame);
-        badge->setPosition(x, 0);
-        bar_->addChild(badge);
-        return addText(*badge, "", kFont, {badge->size().width / 2, badge->size().height / 2}, 0.14f);
+        badge->setPosition(place);
+        parent.addChild(badge);
+        return addText(*badge, "", kFont, {badge->size().width / 2, badge->size().height * 2 / 3}, scale);
     }
 
-    void flash(Cell cell, int pictures, double scale) {
+    void flash(Vec2 place, int pictures, double scale) {
         UISpriteFrameAnimationMgr::getInstance().create(this, {.format = "flower_m_changwild01_%d.png",
                                                                .end = pictures,
                                                                .name = kFlash,
-                                                               .position = centreOf(cell),
+                                                               .start = 1,
+                                                               .position = place,
                                                                .z = 14,
                                                                .scale = scale});
     }
@@ -108,9 +116,9 @@ class Slot_Flower : public SpinPanel {
         const auto changing = changingCells();
         if (changing.empty()) return next();
         for (const Cell cell : changing)
-            later(kFairyTouches, [=, this] { flash(cell, 36, 1); });
+            later(kFairyTouches, [=, this] { flash(centreOf(cell), 36, 1); });
         playSound("sound/flower_wild_change.mp3");
-        show("spine_game_flower_fairy", {600, -500});
+        playOnce("spine_game_flower_fairy", {600, -500});
         later(kFairyChanges, [this] { changeSymbols(); });
         later(kFairyShow, next);
     }
@@ -141,7 +149,7 @@ class Slot_Flower : public SpinPanel {
     void potIsPaid(const Next& next) {
         if (!result().is_collectsymbol_nums) return next();
         playSound("sound/game_scene_flower_collect_win.mp3");
-        show("spine_game_flower_collect", {0, -500});
+        playOnce("spine_game_flower_collect", {0, -500});
         later(kPotShow, [=, this] {
             if (!result().accumulate_money.empty()) bookExtraWin(result().accumulate_money[0]);
             bar_->show(0);
@@ -149,15 +157,6 @@ class Slot_Flower : public SpinPanel {
             showPot({});
             next();
         });
-    }
-
-    void show(const char* figure, Vec2 place) {
-        UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = figure,
-                                                                          .animation = "finish",
-                                                                          .position = place,
-                                                                          .z = 1000,
-                                                                          .scale = 0.89,
-                                                                          .removeOnEnd = true});
     }
 
     void showSaved(const ST_RoomInfo& saved) {
@@ -169,7 +168,7 @@ class Slot_Flower : public SpinPanel {
         bottles_->setText(std::to_string(bar_->count()) + "/" + std::to_string(room().collectnumrequied));
     }
     void showPot(const std::vector<double>& saved) {
-        pot_->setText(CommonHelper::FormatWithCommas(saved.empty() ? 0 : std::floor(saved[0]), 0));
+        pot_->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(saved.empty() ? 0 : saved[0]), 0));
     }
 
     GatherBar* bar_ = nullptr;

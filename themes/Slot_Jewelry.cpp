@@ -6,7 +6,7 @@ namespace {
 constexpr Theme kTheme = {
     .name = "Slot_Jewelry",
     .rooms = {5, 10005, 20005, 30005},
-    .board = {.cell = {277.5f, 267.5f}, .left = -695, .top = 177.5f},
+    .board = {.cell = {277.5f, 267.5f}, .left = -695, .top = 177.5f, .opensWithoutLast = true},
     .lights = {{.name = "hold_win_%d.png", .pictures = 30, .shift = {10, 0}}},
     .frame = {.pictures = {"win_kuang_%d.png", 30}},
     .shows = {.opens = Theme::Opens::AfterSpecialShow},

@@ -31,21 +31,22 @@ constexpr Theme kTheme = {
 // A ship brings treasure, and wild symbols with it.
 constexpr FlyingWilds::Look kShip = {.sound = "sound/game_scene_pirate_change_wild.mp3",
                                      .figure = {"spine_game_pirate_ship", "finish", {0.5f, 0.5f}, 2.4f},
-                                     .frame = {"pirates_wild_kuang01_%d.png", 29},
-                                     .flash = {"pirates_wild_flash01_%d.png", 23}};
+                                     .frame = {"pirates_wild_kuang01_%d.png", 29, {0, -10}},
+                                     .flash = {"pirates_wild_flash01_%d.png", 23, {0, -10}}};
 constexpr DarkShow kCannon = {"spine_game_pirate_cannon", "finish", {0.5f, 0.65f}, 2};
 
 constexpr const char* kShell = "game_scene_pirate_chess_shell.png";
 constexpr GatherBar::Look kBar = {.back = "game_scene_pirate_chess_dutiao2.png",
                                   .bar = "game_scene_pirate_chess_dutiao1.png",
-                                  .barPlace = {0.05f, 0.5f},
+                                  .barPlace = {0.085f, 0.325f},
                                   .icon = kShell,
-                                  .iconPlace = {0, 0.5f},
+                                  .iconPlace = {0.02f, 0.25f},
                                   .thing = kShell,
                                   .bend = 3,
                                   .spray = "pirates_m_exp02"};
 constexpr float kShellEvery = 0.5f;  // seconds
 
+constexpr float kCoin = 0.5f;  // its scale
 constexpr float kShowerEvery = 0.1f;
 constexpr int kShowers = 17, kCoins = 15;  // in each
 
@@ -67,7 +68,7 @@ class Slot_Priate : public FlyingWilds {
   protected:
     void buildFeature() override {
         bar_ = make<GatherBar>(kBar, room().collectnumrequied);
-        bar_->setPosition(0, -138);
+        bar_->setPosition(0, -112.5f);
         bar_->show(room().collect_bonus_num);
         addChild(bar_, 2);
         auto* cannon = ImageView::create("game_scene_pirate_chess_artillery.png", PictureSource::Frame);
@@ -79,23 +80,24 @@ class Slot_Priate : public FlyingWilds {
         const auto symbol = room().cards.find(card.card_id);
         if (symbol == room().cards.end() || symbol->second.symboltype != CARD_BONUS) return;
         if (card.extra_value.empty()) return;
-        const Vec2 place{picture.size().width / 2 - 84, picture.size().height / 2 + 58};
-        addPicture(picture, kShell, place);
-        addText(picture, "x" + card.extra_value, "slots_yellow.fnt", place, 0.4f);
+        const Vec2 middle{picture.size().width / 2, picture.size().height / 2};
+        if (auto* shell = addPicture(picture, kShell, middle + Vec2{70, -90}, {1, 0.5f})) shell->setScale(0.6f);
+        addText(picture, "x" + card.extra_value, "slots_yellow.fnt", middle + Vec2{110, -90}, 0.3f, {1, 0.5f});
     }
 
     void flyToBegins(const std::vector<Cell>& cells) override {
         FlyingWilds::flyToBegins(cells);
+        playSound(kShip.sound);  // louder than others
         for (int shower = 0; shower < kShowers; ++shower) {
             later(kShowerEvery * static_cast<float>(shower), [this] {
                 const float width = 2 * position().x, height = position().y;
                 for (int i = 0; i < kCoins; ++i)
-                    throwCoin({width * (RandomEngine::Rand01() - 0.5f), -height - 300}, 0.35f);
+                    throwCoin({width * (RandomEngine::Rand01() - 0.5f), -height - 300});
             });
         }
     }
 
-    float approach(Cell cell) override { return throwCoin(centreOf(cell), 0.5f); }
+    float approach(Cell cell) override { return throwCoin(centreOf(cell)); }
 
     void specialCardsShow(Next next) override {
         const auto over = [this, next = std::move(next)] { FlyingWilds::specialCardsShow(next); };
@@ -110,13 +112,13 @@ class Slot_Priate : public FlyingWilds {
 
   private:
     // From below the board; returns the seconds that it flies.
-    float throwCoin(Vec2 goal, float scale) {
+    float throwCoin(Vec2 goal) {
         const float seconds = RandomEngine::RandSmallFloat(1, 1.5f), height = position().y;
         const auto aside = [] { return RandomEngine::RandSmallFloat(-150, 150); };
         auto* coin = Sprite::createWithFrameName("coins_animation_1.png");
         if (!coin) return seconds;
         coin->setPosition(aside(), -height / 2 + aside());
-        coin->setScale(scale);
+        coin->setScale(kCoin);
         coin->runAction(UISpriteFrameAnimationMgr::getInstance().getFramesAni(
             {.format = "coins_animation_%d.png", .end = 38, .start = 1, .forever = true}));
         coin->runAction(

@@ -28,14 +28,19 @@ class Slot_Sea : public SpinPanel {
 
   protected:
     void specialCardsShow(Next next) override {
-        if (changingCells().empty()) return next();
+        const auto changing = cellsWith([this](const ST_ResultCardInfo& card) {
+            const auto symbol = room().cards.find(card.changeto);
+            return symbol != room().cards.end() && symbol->second.symboltype == CARD_WILD;
+        });
+        if (changing.empty()) return next();
         const auto wilds = cellsOf(CARD_WILD);
         for (const Cell cell : wilds) {
             playSymbol(cell, "finish");
             playSound("sound/sea_wild_come01.mp3");
         }
-        endShow(kWave, [this, wilds, next] {
-            changeSymbols();
+        endShow(kWave, [this, changing, wilds, next] {
+            for (const Cell cell : changing)
+                changeTo(cell, dealt(cell).changeto);
             for (size_t i = 0; i < wilds.size(); ++i)
                 burst();
             for (const Cell cell : cellsOf(CARD_WILD))

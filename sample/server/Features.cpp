@@ -20,7 +20,7 @@ struct WildRule {
     unsigned most;   // cells
 };
 constexpr WildRule kWildRules[] = {
-    {"cars", Way::CoverReel, 40, 0}, {"russia", Way::CoverReel, 40, 0}, {"jewelry", Way::Change, 40, 3},
+    {"cars", Way::CoverReel, 1, 0}, {"russia", Way::CoverReel, 1, 0}, {"jewelry", Way::Change, 40, 3},
     {"sea", Way::Change, 20, 3},     {"circus", Way::Change, 40, 3},    {"classic", Way::Fly, 20, 3},
     {"egypt", Way::Fly, 50, 3},      {"wolf", Way::Fly, 60, 3},         {"halloween", Way::Fly, 60, 3},
     {"pirate", Way::Fly, 20, 3},     {"flower", Way::Fly, 200, 3},      {"flower", Way::Change, 200, 3},
@@ -32,6 +32,12 @@ constexpr WildMoney kWildMoney[] = {{"circus", 20, 0.2, 1}, {"sword", 20, 0.2, 2
                                     {"magic", 20, 0.2, 2},  {"japan", 20, 0.2, 2}, {"dog", 20, 0.2, 2}};
 
 }  // namespace
+
+bool coversReels(const sample::Theme& theme) {
+    return std::any_of(std::begin(kWildRules), std::end(kWildRules), [&](const WildRule& rule) {
+        return theme.name == std::string_view(rule.room) && rule.way == Way::CoverReel;
+    });
+}
 
 std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                                    std::vector<std::vector<int>>& reels, bool wished, std::mt19937& random) {

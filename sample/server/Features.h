@@ -35,6 +35,9 @@ struct SpecialCell {
     }
 };
 
+// A wild symbol that is in sight counts in all rows of its reel.
+bool coversReels(const sample::Theme& theme);
+
 // Now and then wild symbols come by a machine's own way: they fly onto the board, other symbols turn into
 // them, or one covers its whole reel. Returns the cells; none for a machine without such a way.
 std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,

@@ -21,7 +21,7 @@ struct GatherRule {
     double money = 0;
 };
 constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, Full::BonusGame},
-                                 {"flower", "wild4", 1, 16, Full::Pot, 0.03},
+                                 {"flower", "10", 1, 16, Full::Pot, 0.03},
                                  {"vampire", "blood", 1, 8, Full::Night},
                                  {"polar", "wild1", 1, 0, Full::BonusGame, 0, 0.06}};
 

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "practice_server/Clowns.h"
+#include "practice_server/Features.h"
 #include "practice_server/Gather.h"
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
@@ -47,7 +48,9 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
 }
 
 // What a line pays on average, in line stakes.
-double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<int>& shares, int reels) {
+double lineReturn(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                  const std::vector<int>& shares) {
+    const int reels = theme.reels;
     double cells = 0, wild = 0, special = 0;
     for (size_t i = 0; i < symbols.size(); ++i) {
         const int count = shares[i] * symbols[i].length;
@@ -56,6 +59,7 @@ double lineReturn(const std::vector<sample::Symbol>& symbols, const std::vector<
         if (symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) special += count;
     }
     wild /= cells;
+    if (coversReels(theme)) wild = 1 - std::pow(1 - wild, theme.rows);  // one in sight is enough
     double sum = 0;
     for (size_t i = 0; i < symbols.size(); ++i) {
         if (shares[i] == 0 || symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) continue;
@@ -78,7 +82,7 @@ Machine::Machine(const sample::Theme& theme)
     const bool paysBeside =
         jackpotRule(theme) || collectsGems(theme) || hasTimedBar(theme) || isClown(theme, symbols_.front());
     const double most = paysBeside ? kMostBesideJackpots : kMostReturn;
-    while (lineReturn(symbols_, shares(theme, symbols_, wilds + 1), theme.reels) <= most)
+    while (lineReturn(theme, symbols_, shares(theme, symbols_, wilds + 1)) <= most)
         ++wilds;
     const auto counts = shares(theme, symbols_, wilds);
     std::mt19937 random(static_cast<unsigned>(theme.room));

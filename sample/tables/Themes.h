@@ -38,7 +38,7 @@ inline constexpr Theme kThemes[] = {
     {12, "sword", "Sword Legend", 5, 4, "1 2 3 4 5 6 7 8 9 scatter wild", "8 9", true},
     {13, "science", "Mad Science", 5, 4, "1 2 3 4 5 6 7 8 9 scatter wild1 wild2", "6 7 8 9", true},
     {14, "wolf", "Wolf Moon", 5, 3, "1 2 3 4 5 6 7 8 9 scatter wild1 wild2", "6 7 8 9", true},
-    {15, "flower", "Flower Fairy", 5, 4, "1 2 3 4 5 6 7 8 9 10 bonus scatter wild1 wild2 wild3 wild4", "",
+    {15, "flower", "Flower Fairy", 5, 4, "1 2 3 4 5 6 7 8 9 bonus scatter wild1 wild2 wild3 wild4 10", "",
      true},
     {16, "circus", "Big Circus", 5, 3, "1 2 3 4 5 6 7 8 9 10 scatter wild", "8 9", true},
     {17, "dog", "Lucky Dog", 5, 3, "1 2 3 4 5 6 7 8 9 bonus scatter wild", "6 7 8 9 scatter"},

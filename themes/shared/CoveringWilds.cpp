@@ -1,7 +1,8 @@
 #include "themes/shared/CoveringWilds.h"
 
-#include <algorithm>
+#include <set>
 
+#include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
@@ -10,29 +11,37 @@ namespace {
 constexpr float kFade = 0.2f;  // seconds
 }
 
+// The wild symbol that covers this cell, or stands in it.
+std::optional<SpinPanel::Cell> CoveringWilds::coverOf(Cell cell) const {
+    for (int row = 0; row < rows(); ++row) {
+        const Cell wild{cell.reel, row};
+        const bool grows = dealt(wild).mapstopani.find(',') != std::string::npos;
+        if (grows && (cell == wild || dealt(cell).changeto >= 0)) return wild;
+    }
+    return std::nullopt;
+}
+
 void CoveringWilds::specialCardsShow(Next next) {
-    bool covers = false;
-    eachCell([&](Cell cell, const ST_ResultCardInfo& card) {
-        const size_t comma = card.mapstopani.find(',');
-        if (comma == std::string::npos || !helpsToWin(cell)) return;
-        coverReel(cell, card.mapstopani.substr(0, comma), card.mapstopani.substr(comma + 1));
-        covers = true;
-    });
-    covers ? later(kFade, next) : next();
+    std::set<size_t> covered;
+    for (const auto& line : result().line_info) {
+        for (const Cell cell : cellsOf(line)) {
+            const auto wild = coverOf(cell);
+            if (wild && covered.insert(wild->reel).second) coverReel(*wild);
+        }
+    }
+    next();
 }
 
-// A line goes through the wild symbol or through one that it covers.
-bool CoveringWilds::helpsToWin(Cell wild) const {
-    const auto& lines = result().line_info;
-    return std::any_of(lines.begin(), lines.end(), [&](const ST_ResultLine_V2& line) {
-        const auto cells = cellsOf(line);
-        return std::any_of(cells.begin(), cells.end(), [&](Cell cell) {
-            return cell == wild || (cell.reel == wild.reel && dealt(cell).changeto >= 0);
-        });
-    });
+// The wild symbol has grown, and hides the others: none of them has a show of its own.
+std::vector<SpinPanel::Cell> CoveringWilds::cellsIn(const ST_ResultLine_V2& line, Show) const {
+    auto cells = cellsOf(line);
+    std::erase_if(cells, [this](Cell cell) { return coverOf(cell).has_value(); });
+    return cells;
 }
 
-void CoveringWilds::coverReel(Cell cell, const std::string& grows, const std::string& stays) {
+void CoveringWilds::coverReel(Cell cell) {
+    const auto animations = Common::CommonHelper::StringSplit(dealt(cell).mapstopani, ",");
+    const std::string grows = animations.front(), stays = animations.back();
     const ST_CardInfo* symbol = symbolAt(cell);
     const auto* wild = reel(cell.reel).cardAt(cell.row);
     if (!symbol || !wild) return;

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include "slot/SpinPanel.h"
 
-// A machine in which a wild symbol that helps to win may grow over its whole reel. The server then names two
-// animations for it: how it grows and what it does afterwards.
+// A machine in which a wild symbol on a winning line grows over its whole reel, while the other symbols there
+// fade. The server names two animations for it: how it grows and what it does afterwards.
 class CoveringWilds : public SpinPanel {
   public:
     CoveringWilds(const Theme& theme, ST_RoomInfo room, const char* sound)
@@ -11,9 +13,10 @@ class CoveringWilds : public SpinPanel {
 
   protected:
     void specialCardsShow(Next next) override;
+    std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override;
 
   private:
-    bool helpsToWin(Cell wild) const;
-    void coverReel(Cell cell, const std::string& grows, const std::string& stays);
+    std::optional<Cell> coverOf(Cell cell) const;
+    void coverReel(Cell cell);
     const char* sound_;  // as one grows
 };

@@ -22,6 +22,12 @@ void FlyingWilds::spinBegins() {
         undress(reel);
 }
 
+// In the one-by-one show only the winners of a line are framed.
+void FlyingWilds::allLinesDone(Next next) {
+    spinBegins();
+    next();
+}
+
 void FlyingWilds::flyToBegins(const std::vector<Cell>&) {
     playSound(look_.sound);
     if (look_.lights.count > 0) addLights();
@@ -50,9 +56,11 @@ Sprite* FlyingWilds::play(const Frames& frames, Cell cell, const std::string& na
     return UISpriteFrameAnimationMgr::getInstance().create(this, {.format = frames.pictures,
                                                                   .end = frames.count,
                                                                   .name = name + std::to_string(cell.reel),
+                                                                  .start = frames.start,
                                                                   .forever = forever,
                                                                   .position = centreOf(cell) + frames.shift,
-                                                                  .z = kFrameZ});
+                                                                  .z = kFrameZ,
+ .blend = frames.blend});
 }
 
 void FlyingWilds::flyToWild(Cell cell, int symbol) {

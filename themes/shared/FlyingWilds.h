@@ -11,6 +11,8 @@ class FlyingWilds : public SpinPanel {
         const char* pictures = "";
         int count = 0;            // 0 for none
         engine::Vec2 shift = {};  // from the middle of the cell
+        engine::BlendMode blend = engine::kAdditiveBlend;
+        int start = 0;
     };
     struct Look {
         const char* sound;     // as the show begins
@@ -20,7 +22,7 @@ class FlyingWilds : public SpinPanel {
         Frames herald = {};
         float heraldSeconds = 0;
         Frames frame = {};
-        bool framedAtRest = true;  // it stays when its reel has stopped
+        bool framedAtRest = true;  // it stays until all lines have been shown together
         Frames flash = {};
         const char* landing = "";  // a sound
     };
@@ -36,6 +38,7 @@ class FlyingWilds : public SpinPanel {
     void flyToWild(Cell cell, int symbol) override;
     void reelStops(size_t index) override;
     void specialCardsShow(Next next) override;
+    void allLinesDone(Next next) override;
 
   private:
     void land(Cell cell, int symbol);

@@ -26,15 +26,18 @@ Action* fly(float seconds, Vec2 from, Vec2 to, float bend) {
 
 bool GatherBar::init() {
     auto* back = ImageView::create(look_.back, PictureSource::Frame);
-    addChild(back);
+    setSize(back->size());
+    addChild(back, 0, "ProcessBg");
     bar_ = LoadingBar::create(look_.bar, PictureSource::Frame);
-    bar_->setAnchor({0, 0.5f});
+    bar_->setAnchor({look_.barAnchor, 0.5f});
     bar_->setNormalizedPosition(look_.barPlace);
-    back->addChild(bar_, 1, "GatherBar");
+    back->addChild(bar_, 1, "Process");
     if (*look_.spray) spray_ = addSpray(*bar_, look_.spray);
     icon_ = ImageView::create(look_.icon, PictureSource::Frame);
-    icon_->setNormalizedPosition(look_.iconPlace);
-    back->addChild(icon_, 2);
+    const Size size = back->size();
+    icon_->setPosition(size.width * look_.iconPlace.x + look_.iconShift.x,
+                       size.height * look_.iconPlace.y + look_.iconShift.y);
+    back->addChild(icon_, 2, "CollectIcon");
     show(0);
     return true;
 }

@@ -12,11 +12,13 @@ class GatherBar : public engine::Node {
     struct Look {
         const char* back;  // pictures
         const char* bar;
-        engine::Vec2 barPlace;  // its left end, a share of the back
+        engine::Vec2 barPlace;  // a share of the back
+        float barAnchor = 0;    // which point of it is there: 0 its left end, 0.5 its middle
         const char* icon;       // what the things fly to
         engine::Vec2 iconPlace;
+        engine::Vec2 iconShift = {};
         const char* thing;
-        float bend;              // how far aside a thing flies
+        float bend = 1;          // how far aside a thing flies
         const char* spray = "";  // particles at the end of the bar
     };
     GatherBar(const Look& look, int full) : look_(look), full_(full) {}
