@@ -93,7 +93,8 @@ class SpinPanel : public Common::UIWindow {
     virtual bool isLineShown(
         const ST_ResultLine_V2& line) const;  // bonus and scatter lines have their own show
     virtual std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show) const { return cellsOf(line); }
-    virtual bool hasTurn(const ST_ResultLine_V2&) const { return true; }      // in the one-by-one show
+    virtual bool playsIn(Cell, Show) const { return true; }               // else it keeps still in its frame
+    virtual bool hasTurn(const ST_ResultLine_V2&) const { return true; }  // in the one-by-one show
     virtual bool paysAlone(const ST_ResultCardInfo&) const { return false; }  // it wins without a line
     virtual const Theme::Frame& frameOf(int) const { return theme_.frame; }   // around that symbol
 

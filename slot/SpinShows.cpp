@@ -144,7 +144,7 @@ float SpinPanel::playSymbols(const std::vector<Cell>& cells, Show show) {
         if (isFramed) frameCell(cell);
         if (show == Show::OneLine && theme_.shows.sparks)
             addSpray(stage_.on(Stage::Lines), theme_.shows.sparks, centreOf(cell));
-        if (!symbolAt(cell)) continue;
+        if (!symbolAt(cell) || !playsIn(cell, show)) continue;
         const Sprite* picture = reels_[cell.reel]->cardAt(cell.row)->sprite;
         // Lines cross: a symbol plays once. One that something covers doesn't play.
         const bool plays = std::any_of(playing_.begin(), playing_.end(),

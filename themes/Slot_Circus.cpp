@@ -39,8 +39,11 @@ constexpr Theme kTheme = {
 
 constexpr const char* kSugar = "game_scene_circus_chess_collect_sugar.png";
 constexpr const char* kFont = "slots_circus_topyellow.fnt";
-constexpr CollectPanel::Gems kSugars = {
-    .pictures = {kSugar, kSugar, kSugar}, .corner = {30, 30}, .scale = 1, .fliesIn = 1.7f, .money = {kFont}};
+constexpr CollectPanel::Gems kSugars = {.pictures = {kSugar, kSugar, kSugar},
+                                        .corner = {30, 30},
+                                        .scale = 1,
+                                        .fliesIn = 1.7f,
+                                        .money = {.dealt = {kFont, 3}, .flown = {kFont, 3}}};
 constexpr JackpotBar::Look kBar = {.layout = "res/circus_topbar.csb",
                                    .text = {"text", ""},
                                    .cover = {"", ""},

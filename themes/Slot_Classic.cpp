@@ -22,15 +22,16 @@ constexpr Theme kTheme = {
 };
 
 // Coins rain beside a cell until the wild is there.
-constexpr FlyingWilds::Look kWilds = {.sound = "sound/classic_special_wild01.mp3",
-                                      .lights = {"wild_shine01_%d.png", 30},
-                                      .spread = 2,
-                                      .herald = {"classic_wild_coins01_%d.png", 45, {-25, 0}, engine::kNormalBlend},
-                                      .heraldSeconds = 0.35f,
-                                      .frame = {"classic_wild_kuang01_%d.png", 30},
-                                      .framedAtRest = false,
-                                      .flash = {"classic_wild_flash01_%d.png", 18},
-                                      .landing = "sound/classic_special_wild02.mp3"};
+constexpr FlyingWilds::Look kWilds = {
+    .sound = "sound/classic_special_wild01.mp3",
+    .lights = {"wild_shine01_%d.png", 30},
+    .spread = 2,
+    .herald = {"classic_wild_coins01_%d.png", 45, {-25, 0}, engine::kNormalBlend},
+    .heraldSeconds = 0.35f,
+    .frame = {"classic_wild_kuang01_%d.png", 30},
+    .framedAtRest = false,
+    .flash = {"classic_wild_flash01_%d.png", 18},
+    .landing = "sound/classic_special_wild02.mp3"};
 
 }  // namespace
 

@@ -19,8 +19,10 @@ constexpr Theme kTheme = {
     .lights = {{.name = "cowboy_b_games_par04", .type = CARD_SCATTER, .anchor = 1, .shift = {10, 0}},
                {.name = "cowboy_b_games_par05", .type = CARD_BONUS, .anchor = 1, .shift = {10, 0}}},
     .frame = {.pictures = {"cowboy_m_kuang01_%d.png", 36}},
-    .shows = {.drawsLines = false, .playsServersShow = true, .sparks = "cowboy_b_games_par06",
- .opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.drawsLines = false,
+              .playsServersShow = true,
+              .sparks = "cowboy_b_games_par06",
+              .opens = Theme::Opens::AfterSpecialShow},
     .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
     .sheets =
         "cowboy_m_kuang01_#0.plist game_scene_cowboy_chess_#0.plist "
@@ -42,7 +44,8 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void bonusCardsShow() override {
-        lightUp(CARD_BONUS, "bonus", 1, kStill, [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
+        lightUp(CARD_BONUS, "bonus", 1, kStill,
+                [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
     }
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
@@ -55,9 +58,7 @@ class Slot_Cowboy : public SpinPanel {
     }
 
   protected:
-    void specialCardsShow(Next next) override {
-        lightUp(CARD_SCATTER, "scatter", 2.66f, 0, std::move(next));
-    }
+    void specialCardsShow(Next next) override { lightUp(CARD_SCATTER, "scatter", 2.66f, 0, std::move(next)); }
 
     // A line that is shown alone ends before its first scatter symbol.
     std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override {
@@ -91,7 +92,8 @@ class Slot_Cowboy : public SpinPanel {
         const float rest = type == CARD_SCATTER ? kCoinsAreRead : kStill;
         const float share = within / static_cast<float>(cells.size());
         for (size_t i = 0; i < cells.size(); ++i) {
-            later(share * (static_cast<float>(i) + Common::RandomEngine::Rand01()), [=, this, cell = cells[i]] {
+            later(share * (static_cast<float>(i) + Common::RandomEngine::Rand01()), [=, this,
+                                                                                     cell = cells[i]] {
                 auto* figure = playSymbol(cell, animationOf(cell, Show::Feature));
                 const float plays = figure ? figure->animationSeconds(figure->currentAnimation()) : kStill;
                 later(plays, [=, this] {

@@ -28,7 +28,8 @@ constexpr Theme kTheme = {
         "dog_b_winget01_#.plist dog_b_winkuang02_#.plist dog_b_winget02_#.plist",
 };
 
-constexpr WildMoneyPanel::Money kMoney = {"slots_dog_coins.fnt"};
+constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_dog_coins.fnt", 1.125f, {0, 100}},
+                                          .flown = {"slots_sword_golden.fnt", 1.5f}};
 constexpr float kTotalStays = 1.8f;  // seconds
 
 // The figure tells of free spins and goes by itself.
@@ -41,13 +42,12 @@ SkeletonAnimation* addFigure(Node& layer, const std::string& name, const SpinPan
                  .onComplete = [over](SkeletonAnimation*, int) { over(); }});
 }
 
-Node* addCount(SkeletonAnimation& figure, const char* digits, int count, float scale) {
+Node* addCount(SkeletonAnimation& figure, const char* digits, int count) {
     auto* number = KivLabel::create(digits);
     number->setNumber(count);
     number->setAnchor({0.5f, 0.5f});
-    number->setScale(scale);
-    number->setPosition(figure.bonePosition("num_bz").value_or(Vec2{}));
-    figure.addChild(number, 100);
+    number->setName("freeSpinCountNum");
+    hangOnBone(figure, "num_bz", *number);
     return number;
 }
 
@@ -63,7 +63,11 @@ class Slot_Dog : public WildMoneyPanel {
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
         playFreeSpinSounds();
-        showWon(layer, next);
+        auto* figure = showWon(layer, next);
+        if (!figure) return;
+        figure->onEvent([figure](int, const std::string&) {
+            figure->childByName("freeSpinCountNum")->setVisible(false);
+        });
     }
 
     void freeSpinMoreUIHandle(Node& layer, Next next) override {
@@ -80,7 +84,7 @@ class Slot_Dog : public WildMoneyPanel {
             addText(*figure, money, "slots_dog_yellowlight.fnt",
                     figure->bonePosition("money_bz").value_or(Vec2{}), 0.5f, {0.5f, 0.5f}, 100)
                 ->runAction(act::sequence({act::delay(kTotalStays), act::fadeOut(0.2f)}));
-            addCount(*figure, "spine_game_dog_great_number", result().freespin_num_all, 1)
+            addCount(*figure, "spine_game_dog_great_number", result().freespin_num_all)
                 ->runAction(act::sequence({act::delay(kTotalStays), act::hide()}));
         });
     }
@@ -90,6 +94,11 @@ class Slot_Dog : public WildMoneyPanel {
 
     // Their own show tells of them, not the lines.
     bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
+
+    // What has changed keeps still on its lines.
+    bool playsIn(Cell cell, Show show) const override {
+        return show == Show::Feature || dealt(cell).changeto < 0;
+    }
 
     void specialCardsShow(Next next) override {
         showAll(changingCells(), "sound/game_scene_dog_10.mp3", [this, next = std::move(next)] {
@@ -102,15 +111,19 @@ class Slot_Dog : public WildMoneyPanel {
   private:
     void showAll(const std::vector<Cell>& cells, const char* sound, const Next& next) {
         if (cells.empty()) return next();
-        playSound(sound);
+        for (size_t i = 0; i < cells.size(); ++i)
+            playSound(sound);
         endShow(playSymbols(cells, Show::Feature), next);
     }
 
-    void showWon(Node& layer, const Next& next) {
+    SkeletonAnimation* showWon(Node& layer, const Next& next) {
         auto* figure = addFigure(layer, "freespin", next);
-        if (!figure) return next();
-        Node* count = addCount(*figure, "spine_game_dog_freespin_number", result().freeSpin_cur, 2);
-        figure->onEvent([count](int, const std::string&) { count->setVisible(false); });
+        if (figure) {
+            addCount(*figure, "spine_game_dog_freespin_number", result().freeSpin_cur);
+        } else {
+            next();
+        }
+        return figure;
     }
 };
 

@@ -32,12 +32,13 @@ constexpr Theme kTheme = {
 };
 
 // A queen's staff conjures them up in the dark.
-constexpr FlyingWilds::Look kWilds = {.sound = "sound/game_scene_egypt_change_wild.mp3",
-                                      .figure = {"spine_game_egypt_staff", "change", {0.5f, 0.65f}, 5},
-                                      .lights = {"egypt_m_wild_border01_%d.png", 31},
-                                      .herald = {.pictures = "egypt_m_wild_flash01_%d.png", .count = 63, .shift = {0, 20}, .start = 1},
-                                      .heraldSeconds = 1.5f,
-                                      .frame = {"egypt_m_wild_loop01_%d.png", 30, {0, 20}}};
+constexpr FlyingWilds::Look kWilds = {
+    .sound = "sound/game_scene_egypt_change_wild.mp3",
+    .figure = {"spine_game_egypt_staff", "change", {0.5f, 0.65f}, 5},
+    .lights = {"egypt_m_wild_border01_%d.png", 31},
+    .herald = {.pictures = "egypt_m_wild_flash01_%d.png", .count = 63, .shift = {0, 20}, .start = 1},
+    .heraldSeconds = 1.5f,
+    .frame = {"egypt_m_wild_loop01_%d.png", 30, {0, 20}}};
 
 }  // namespace
 

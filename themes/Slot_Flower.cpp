@@ -168,7 +168,8 @@ class Slot_Flower : public SpinPanel {
         bottles_->setText(std::to_string(bar_->count()) + "/" + std::to_string(room().collectnumrequied));
     }
     void showPot(const std::vector<double>& saved) {
-        pot_->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(saved.empty() ? 0 : saved[0]), 0));
+        pot_->setText(
+            CommonHelper::ClipFloatString(CommonHelper::Double2String(saved.empty() ? 0 : saved[0]), 0));
     }
 
     GatherBar* bar_ = nullptr;

@@ -42,7 +42,9 @@ constexpr Theme kTheme = {
         "spine_game_hiphop_settlement_collect spine_game_hiphop_settlement_roulette",
 };
 
-constexpr WildMoneyPanel::Money kMoney = {"slots_Hiphop_freespin.fnt", "finish_special"};
+constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Hiphop_freespin.fnt", 0.75f, {0, -75}},
+                                          .flown = {"slots_sword_golden.fnt", 1.5f},
+                                          .wins = "finish_special"};
 constexpr Vec2 kBarPlace = {0, -153};
 constexpr float kChanges = 2, kCalm = 5.0f / 3;                       // seconds
 constexpr float kRises = 0.3f, kFlies = 1, kCelebrates = 1.5666667f;  // a collected symbol; the full bar

@@ -41,7 +41,9 @@ constexpr Theme kTheme = {
 
 float screenHeight() { return Director::instance().windowSize().height; }
 
-constexpr WildMoneyPanel::Money kMoney = {"slots_Japan_coins.fnt", "finish"};
+constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Japan_coins.fnt", 2.25f, {0, 100}},
+                                          .flown = {"slots_Japan_coins.fnt", 2.25f, {0, 100}},
+                                          .wins = "finish"};
 
 struct Guest {
     const char* figure;

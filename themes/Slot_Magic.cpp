@@ -29,12 +29,13 @@ constexpr Theme kTheme = {
         "magic_m_winkuang01_#0.plist game_scene_magic_chess_#0.plist "
         "magic_m_holdwin01_#.plist MagicGameScene0.plist",
     .skeletons =
-        "spine_game_magic_bg1 spine_game_magic_bg2 spine_game_magic_collect_part "
-        "spine_game_magic_collect_ui spine_game_magic_part "
-        "spine_game_magic_settlement",
+        "spine_game_magic_collect_part spine_game_magic_part "
+        "spine_game_magic_settlement_freespin spine_game_magic_settlement_score",
 };
 
-constexpr WildMoneyPanel::Money kMoney = {"slots_Magic_freespin.fnt", "finish_special"};
+constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Magic_freespin.fnt", 0.75f, {0, -75}},
+                                          .flown = {"slots_Magic_freespin.fnt", 0.75f, {0, -75}},
+                                          .wins = "finish_special"};
 constexpr const char* kClown = "1";
 constexpr int kWinning[] = {3, 5, 11};  // so many clowns turn into wild symbols
 constexpr int kMost = 11;
@@ -149,7 +150,7 @@ class Slot_Magic : public WildMoneyPanel {
         const int factor = Common::CommonHelper::String2Int(card.extra_value);
         if (paysAlone(card) || factor < 2) return;
         Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
-        addText(picture, "X" + card.extra_value, kMoney.font,
+        addText(picture, "X" + card.extra_value, kMoney.dealt.font,
                 {picture.size().width * 0.8f, picture.size().height * 0.82f}, 0.5f);
     }
 
@@ -158,7 +159,7 @@ class Slot_Magic : public WildMoneyPanel {
         const Settlement window = {.skeleton = "spine_game_magic_settlement_" + name,
                                    .place = {layer.size().width / 2, layer.size().height / 2},
                                    .z = 20,
-                                   .numbers = {{"freespin_num", number}},
+                                   .numbers = {{"freespin_num", number, {}, 0.5f}},
                                    .button = "btn",
                                    .picture = {"spine_game_magic_settlement_ok_btn_up.png",
                                                "spine_game_magic_settlement_ok_btn_down.png"},

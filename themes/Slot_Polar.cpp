@@ -44,7 +44,9 @@ constexpr Theme kTheme = {
         "spine_bonus_polar_penguin spine_bonus_polar_start",
 };
 
-constexpr WildMoneyPanel::Money kMoney = {"slots_polar_freespin.fnt", "finish_special"};
+constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_polar_freespin.fnt", 0.75f, {0, -80}},
+                                          .flown = {"slots_polar_freespin.fnt", 0.75f, {0, -80}},
+                                          .wins = "finish_special"};
 constexpr const char* kWhite = "slots_polar_freespin.fnt";
 constexpr const char* kBlue = "slots_polar_freespin_blue.fnt";
 constexpr const char* kWhirl = "11";  // comes when symbols are to change

@@ -81,8 +81,10 @@ class Slot_Priate : public FlyingWilds {
         if (symbol == room().cards.end() || symbol->second.symboltype != CARD_BONUS) return;
         if (card.extra_value.empty()) return;
         const Vec2 middle{picture.size().width / 2, picture.size().height / 2};
-        if (auto* shell = addPicture(picture, kShell, middle + Vec2{70, -90}, {1, 0.5f})) shell->setScale(0.6f);
-        addText(picture, "x" + card.extra_value, "slots_yellow.fnt", middle + Vec2{110, -90}, 0.3f, {1, 0.5f});
+        if (auto* shell = addPicture(picture, kShell, middle + Vec2{70, -90}, {1, 0.5f}))
+            shell->setScale(0.6f);
+        addText(picture, "x" + card.extra_value, "slots_yellow.fnt", middle + Vec2{110, -90}, 0.3f,
+                {1, 0.5f});
     }
 
     void flyToBegins(const std::vector<Cell>& cells) override {

@@ -35,7 +35,9 @@ constexpr GemJackpots::Look kLook = {
              .corner = {60, 80},
              .scale = 0.75f,
              .fliesIn = 0.7f,
-             .money = {.font = "slots_sword_golden.fnt", .alwaysPops = true}},
+             .money = {.dealt = {"slots_sword_golden.fnt", 1.5f},
+                       .flown = {"slots_sword_golden.fnt", 1.5f},
+                       .alwaysPops = true}},
     .hasCents = true,
     .font = "slots_yellow.fnt",
     .button = {"game_scene_sword_chess_gotit_up.png", "game_scene_sword_chess_gotit_down.png"}};

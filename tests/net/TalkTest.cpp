@@ -133,6 +133,10 @@ TEST_F(Talk, EveryRequestIsAnswered) {
     server.script().add("4 bonus");
     login();
     for (const int id : SlotsNetRequestor::requestIds()) {
+        if (id == LOCAL_DOUBLE_GAME_GET_IS_RECOVER) {  // only a win can be doubled
+            server.script().add("4 lines 1");
+            say(LOCAL_GAME_SPIN_BEGIN, payloadOf(LOCAL_GAME_SPIN_BEGIN));
+        }
         const auto answers = say(id, payloadOf(id));
         const auto other = others.find(id);
         const bool isAnswered = other == others.end()

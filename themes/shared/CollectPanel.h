@@ -11,7 +11,7 @@ class CollectPanel : public WildMoneyPanel {
         engine::Vec2 corner;      // how far from its cell's lower right corner a gem lies
         float scale;
         float fliesIn;  // seconds from the sound of rising gems to the next
-        Money money = {"slots_sword_golden.fnt"};
+        Money money = {.dealt = {"slots_sword_golden.fnt", 1.5f}, .flown = {"slots_sword_golden.fnt", 1.5f}};
     };
     CollectPanel(const Theme& theme, ST_RoomInfo room, const Gems& look)
         : WildMoneyPanel(theme, std::move(room), look.money), look_(look) {}

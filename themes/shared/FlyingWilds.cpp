@@ -60,7 +60,7 @@ Sprite* FlyingWilds::play(const Frames& frames, Cell cell, const std::string& na
                                                                   .forever = forever,
                                                                   .position = centreOf(cell) + frames.shift,
                                                                   .z = kFrameZ,
- .blend = frames.blend});
+                                                                  .blend = frames.blend});
 }
 
 void FlyingWilds::flyToWild(Cell cell, int symbol) {

@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kLabel = "WildMoney";
-constexpr float kWidth = 0.55f, kHeight = 0.25f;  // most of a cell that the amount takes
+constexpr float kWidth = 0.85f;  // most of a cell that an amount takes
 
 // The symbol that is seen in the end.
 int seenOn(const ST_ResultCardInfo& card) {
@@ -32,22 +32,23 @@ bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card) {
            symbol->second.symboltype == CARD_WILD;
 }
 
-void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card) {
+void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card, const Amount& look) {
     if (!carriesMoney(card)) return;
-    const Vec2 place = {picture.size().width / 2, picture.size().height / 2};
-    Label* label = addText(picture, "$" + card.extra_value, money_.font, place, 1, {0.5f, 0.5f}, 1000);
+    const Vec2 place = Vec2{picture.size().width / 2, picture.size().height / 2} + look.place;
+    const size_t digits = card.extra_value.substr(0, card.extra_value.find('.')).size();
+    const float scale = look.scale / static_cast<float>(digits + 1);
+    Label* label = addText(picture, "$" + card.extra_value, look.font, place, scale, {0.5f, 0.5f}, 1000);
     label->setName(kLabel);
-    label->setScale(std::min(kWidth * cellSize().width / label->size().width,
-                             kHeight * cellSize().height / label->size().height));
+    label->setScale(std::min(scale, kWidth * cellSize().width / label->size().width));
 }
 
 void WildMoneyPanel::writeMoney(Cell cell) {
     const auto* card = reel(cell.reel).cardAt(cell.row);
-    if (card) writeMoney(*card->sprite, dealt(cell));
+    if (card) writeMoney(*card->sprite, dealt(cell), money_.flown);
 }
 
 void WildMoneyPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {
-    if (seenOn(card) == card.card_id) writeMoney(picture, card);
+    if (seenOn(card) == card.card_id) writeMoney(picture, card, money_.dealt);
 }
 
 void WildMoneyPanel::flyToWild(Cell cell, int symbol) {

@@ -9,8 +9,14 @@ bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card);
 // the symbol and grows for a moment when the symbol wins.
 class WildMoneyPanel : public SpinPanel {
   public:
-    struct Money {
+    struct Amount {
         const char* font;
+        float scale;              // of one digit and a half; longer amounts are written smaller
+        engine::Vec2 place = {};  // from the middle of the symbol's lowest row
+    };
+    struct Money {
+        Amount dealt;
+        Amount flown;                 // on symbols that came later
         const char* wins = "finish";  // what a symbol with money plays
         bool alwaysPops = false;      // not only among symbols that win a feature
     };
@@ -29,6 +35,6 @@ class WildMoneyPanel : public SpinPanel {
 
   private:
     void writeMoney(Cell cell);
-    void writeMoney(engine::Sprite& picture, const ST_ResultCardInfo& card);
+    void writeMoney(engine::Sprite& picture, const ST_ResultCardInfo& card, const Amount& look);
     const Money& money_;
 };
