@@ -163,6 +163,13 @@ bool Driver::act(const std::string& line) {
             frame();
         return true;
     }
+    if (verb == "reads") {
+        std::string text;
+        words >> name >> text;
+        const auto* number = dynamic_cast<BitmapText*>(visibleNode(name));
+        if (number && number->text() != text) std::cerr << name << " reads " << number->text() << '\n';
+        return number && number->text() == text;
+    }
     if (verb == "message") {
         int id = 0;
         words >> id;

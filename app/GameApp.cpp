@@ -23,9 +23,11 @@
 #include "common/SystemFeature.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "lobby/Awards.h"
 #include "lobby/LobyScene.h"
 #include "lobby/LoginScene.h"
 #include "lobby/PayTable.h"
+#include "lobby/SlidingNofityBar.h"
 #include "lobby/TestBar.h"
 #include "lobby/TopBar.h"
 #include "net/FacebookEventHandler.h"
@@ -34,6 +36,7 @@
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/NetStatWatcher.h"
+#include "presentation/News.h"
 #include "presentation/SceneFactory.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
@@ -45,8 +48,10 @@
 #include "shop/RateUsDialog.h"
 #include "shop/TurntableDialog.h"
 #include "shop/WatchVideoDialog.h"
+#include "slot/Banners.h"
 #include "slot/ConfigDataLoader.h"
 #include "slot/GameScene.h"
+#include "slot/LevelUpDialog.h"
 #include "slot/SlotRoomFactory.h"
 #include "social/FacebookFriendSendgiftsDialog.h"
 #include "social/FacebookFriendShowDialog.h"
@@ -133,6 +138,10 @@ void fileWindows() {
     fileWindow<TurntableDialog>("TurntableDialog");
     fileWindow<WatchVideoDialog>("WatchVideoDialog");
     fileWindow<RateUsDialog>("RateUsDialog");
+    fileWindow<LevelUpDialog>("LevelUpDialog");
+    fileWindow<UnlockedRoomBanner>("UnlockedRoomBanner");
+    fileWindow<SlidingNofityBar>("SlidingNofityBar");
+    WindowDirectory::getInstance().file("PushedAward", makePushedAward);
 }
 
 }  // namespace
@@ -179,6 +188,7 @@ void GameApp::finishInit() {
     Common::GlobalSchedule::setTicks(
         {[](float elapsed) { SlotsNetCenter::getInstance().processNetwork(elapsed); }},
         {[](float elapsed) { UISpriteFrameAnimationMgr::getInstance().update(elapsed); },
+         [](float elapsed) { News::getInstance().update(elapsed); },
          [](float elapsed) { DialogManager::getInstance().update(elapsed); }},
         [] { return SlotsNetCenter::getInstance().isConnected(); });
     for (const SceneRow& scene : kScenes)

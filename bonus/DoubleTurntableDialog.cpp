@@ -1,10 +1,8 @@
 #include "bonus/DoubleTurntableDialog.h"
 
 #include "bonus/Wheel.h"
-#include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
-#include "net/AccountRecords.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
@@ -102,8 +100,5 @@ int64_t DoubleTurntableDialog::prize() const {
 
 void DoubleTurntableDialog::settlementGet() {
     finish();
-    if (auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "DoubleTurntableDialog::settlementGet"))
-        user->money += static_cast<double>(prize());
-    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
     close();
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "common/MessageCenter.h"
 #include "common/Singleton.h"
 #include "engine/Http.h"
 
@@ -20,7 +21,7 @@ class PackDownloader : public ISingleton<PackDownloader> {
         std::string url;
         std::string folder;  // in the writable folder, ends in "/"
         std::string md5;     // empty: not checked
-        std::shared_ptr<void> record;
+        Extra record;
         int readyMessage = 0;
         double readyDelay = 0;
         int failedMessage = 0;

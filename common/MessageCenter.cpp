@@ -7,8 +7,7 @@
 
 namespace Common {
 
-ST_Telegram::ST_Telegram(double delay_, int msgId_, std::string dataName_, std::shared_ptr<void> extra_,
-                         int64_t receiver_)
+ST_Telegram::ST_Telegram(double delay_, int msgId_, std::string dataName_, Extra extra_, int64_t receiver_)
     : msgId(msgId_),
       receiver(receiver_),
       delay(delay_),
@@ -28,7 +27,7 @@ bool MessageCenter::Later::operator()(const Telegram& a, const Telegram& b) cons
     return a->dispatchTime != b->dispatchTime ? a->dispatchTime > b->dispatchTime : a->uid > b->uid;
 }
 
-void MessageCenter::sendMessage(int msgId, double delay, std::string dataName, std::shared_ptr<void> extra,
+void MessageCenter::sendMessage(int msgId, double delay, std::string dataName, Extra extra,
                                 int64_t receiver) {
     sendMessage(std::make_shared<ST_Telegram>(delay, msgId, std::move(dataName), std::move(extra), receiver));
 }
@@ -115,7 +114,7 @@ int MessageClient::onMessage(const Telegram& telegram) {
     return 1;
 }
 
-void MessageClient::sendMessage(int msgId, std::string dataName, double delay, std::shared_ptr<void> extra,
+void MessageClient::sendMessage(int msgId, std::string dataName, double delay, Extra extra,
                                 int64_t receiver) {
     MessageCenter::getInstance().sendMessage(msgId, delay, std::move(dataName), std::move(extra), receiver);
 }

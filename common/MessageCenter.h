@@ -6,27 +6,56 @@
 #include <memory>
 #include <queue>
 #include <string>
+#include <typeindex>
 #include <unordered_map>
 #include <vector>
 
+#include "common/DataPool.h"
 #include "common/Messages.h"
 #include "common/Singleton.h"
 
 // The message bus. Whoever has something to say posts a telegram; the main tick delivers it, never the call
-// that posted it. The payload lies in the data pool, under the path that the telegram names.
+// that posted it. The payload lies in the data pool, under the path that the telegram names, or travels with
+// the telegram when the next one must not replace it.
 namespace Common {
 
+// A record that travels with its telegram.
+class Extra {
+  public:
+    Extra() = default;
+    template <class T>
+    Extra(std::shared_ptr<T> record) : record_(std::move(record)), type_(typeid(T)) {
+        static_assert(!std::is_void_v<T>, "nobody could read it");
+    }
+    // Null when there is none, or one of another type.
+    template <class T>
+    const T* as() const {
+        return type_ == typeid(T) ? static_cast<const T*>(record_.get()) : nullptr;
+    }
+
+  private:
+    std::shared_ptr<const void> record_;
+    std::type_index type_ = typeid(void);
+};
+
 struct ST_Telegram {
-    ST_Telegram(double delay, int msgId, std::string dataName, std::shared_ptr<void> extra, int64_t receiver);
+    ST_Telegram(double delay, int msgId, std::string dataName, Extra extra, int64_t receiver);
     std::string str() const;
+    // The payload: what travels with the telegram, or else the entry that it names. Null, with the usual
+    // error line that names `operation`, when neither is a T.
+    template <class T>
+    const T* payload(std::string_view operation) const {
+        const T* own = extra.as<T>();
+        return own ? own : peek<T>(dataName, operation);
+    }
 
     int msgId;
-    int64_t uid;                  // posting order
-    int64_t receiver;             // a client's id, -1 for all
-    double delay;                 // seconds
-    std::string dataName;         // the payload's path, or "NULL"
-    std::shared_ptr<void> extra;  // a second payload, by pointer
-    int64_t dispatchTime;         // microseconds
+    int64_t uid;           // posting order
+    int64_t receiver;      // a client's id, -1 for all
+    double delay;          // seconds
+    std::string dataName;  // the payload's path, or "NULL"
+    Extra extra;
+    int64_t dispatchTime;  // microseconds
 };
 
 using Telegram = std::shared_ptr<ST_Telegram>;
@@ -36,8 +65,8 @@ class MessageClient;
 
 class MessageCenter : public ISingleton<MessageCenter> {
   public:
-    void sendMessage(int msgId, double delay = 0, std::string dataName = "NULL",
-                     std::shared_ptr<void> extra = nullptr, int64_t receiver = -1);
+    void sendMessage(int msgId, double delay = 0, std::string dataName = "NULL", Extra extra = {},
+                     int64_t receiver = -1);
     void sendMessage(Telegram telegram);
     // Delivers what is due, in order of time and then of posting. A client or handler that goes during a
     // delivery gets nothing more; one that comes waits for the next telegram.
@@ -84,8 +113,8 @@ class MessageClient {
     int unregMessage(int msgId);
     int onMessage(const Telegram& telegram);
 
-    void sendMessage(int msgId, std::string dataName = "NULL", double delay = 0,
-                     std::shared_ptr<void> extra = nullptr, int64_t receiver = -1);
+    void sendMessage(int msgId, std::string dataName = "NULL", double delay = 0, Extra extra = {},
+                     int64_t receiver = -1);
 
   private:
     struct Entry {

@@ -79,7 +79,7 @@ bool ActivityContainer::initUI() {
 
 bool ActivityContainer::initMsg() {
     regMessage(LOCAL_LOBBY_FINISH_DOWNLOAD_ACTIVITY_ASSETS, [this](const Telegram& telegram) {
-        if (telegram->extra) packArrived(*std::static_pointer_cast<ST_ActivityInfo>(telegram->extra));
+        if (const auto* pack = telegram->extra.as<ST_ActivityInfo>()) packArrived(*pack);
     });
     regMessage(LOCAL_LOBBY_ERROR_DOWNLOAD_ACTIVITY_ASSETS, [this](const Telegram&) { packFailed(); });
     regMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { removeStalePages(); });

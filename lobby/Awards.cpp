@@ -41,8 +41,8 @@ void collect(const Award& award) {
     waitFor(Common::LOCAL_GET_AWARD, fly, {}, {}, {.path = "LocalPool/Award"});
 }
 
-void show(const Award& award) {
-    showOverScene(WarningDialog::create("warningdialog", award.notice, [&award] { collect(award); }));
+WarningDialog* noticeOf(const Award& award, const std::string& name) {
+    return WarningDialog::create(name, award.notice, [&award] { collect(award); });
 }
 
 }  // namespace
@@ -52,8 +52,9 @@ void checkAward() {
     for (const auto& [setting, award] : kLoginAwards) {
         if (settings.getInt(setting, 2) != 1) continue;
         settings.setInt(setting, 2);
-        return show(award);
+        showOverScene(noticeOf(award, "warningdialog"));
+        return;
     }
 }
 
-void showPushedAward() { show(kPushedAward); }
+Common::UIWindow* makePushedAward(const std::string& name) { return noticeOf(kPushedAward, name); }

@@ -1,8 +1,14 @@
 #pragma once
 
-// Coins that wait for the player in the lobby. A notice tells of each, and its button collects them.
+#include <string>
+
+namespace Common {
+class UIWindow;
+}
+
+// Coins that wait for the player. A notice tells of each, and its button collects them.
 
 // The awards that the login told of, one after the other.
 void checkAward();
-// The one that the server has just pushed.
-void showPushedAward();
+// The notice of the one that the server has pushed; null when it says nothing.
+Common::UIWindow* makePushedAward(const std::string& name);

@@ -70,7 +70,7 @@ bool LobyScene::initUI() {
 
 bool LobyScene::initMsg() {
     regMessage(Common::LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, [](const Common::Telegram& telegram) {
-        const auto pack = std::static_pointer_cast<Common::ST_RoomAssetsInfo>(telegram->extra);
+        const auto* pack = telegram->extra.as<Common::ST_RoomAssetsInfo>();
         const auto* rooms = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "LobyScene");
         if (!pack || !rooms) return;
         for (const ST_RoomInfo& room : *rooms) {
@@ -79,7 +79,6 @@ bool LobyScene::initMsg() {
                 "FinshDownloadDialog", roomIcon(room), [id = room.room_id] { goToRoom(id); }));
         }
     });
-    regMessage(Common::LOCAL_PUSH_NOTIFY, [](const Common::Telegram&) { showPushedAward(); });
     regMessage(Common::LOCAL_AD_MESSAGE_SUCCESS, [](const Common::Telegram&) { showAdvert(); });
     return true;
 }

@@ -7,6 +7,7 @@
 #include "engine/Application.h"
 #include "net/FacebookEventHandler.h"
 #include "net/NoticeRecords.h"
+#include "net/RoomRecords.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
@@ -123,8 +124,8 @@ void LoginScene::onExit() {
     if (isReady()) {
         store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = ADVERT_LOGIN});
         sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
-        store("LocalPool/CurRoomID", 0);
-        sendMessage(LOCAL_ENTER_ROOM, "LocalPool/CurRoomID");
+        store(kCurrentRoom, 0);
+        sendMessage(LOCAL_ENTER_ROOM, kCurrentRoom);
     }
     UIWindow::onExit();
 }

@@ -11,7 +11,7 @@ using namespace engine;
 using namespace Common;
 
 bool PayTable::initUI() {
-    const auto id = read<int>("LocalPool/CurRoomID", "PayTable::initUI");
+    const auto id = read<int>(kCurrentRoom, "PayTable::initUI");
     const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
     if (!room) return false;
     swallowTouches(*this);

@@ -1,6 +1,7 @@
 #include "lobby/SlidingNofityBar.h"
 
 #include "common/CommonHelper.h"
+#include "common/DataPool.h"
 #include "common/FileOperation.h"
 #include "engine/Actions.h"
 #include "engine/Label.h"
@@ -12,6 +13,9 @@
 #include "presentation/Sound.h"
 
 using namespace engine;
+
+SlidingNofityBar::SlidingNofityBar(std::string name)
+    : UIWindow(std::move(name)), notice_(Common::readOr<ST_SlidignNotify>("NetPool/NotifyInfo", {})) {}
 
 bool SlidingNofityBar::initUI() {
     if (!Common::isPlainName(notice_.name)) return false;
@@ -31,7 +35,7 @@ void SlidingNofityBar::dataFilling(Node& banner) {
         photo->addChild(round);
     }
     if (auto* name = banner.findByName<Text>("playername")) name->setText(notice_.player_name);
-    writeText(banner, "coins", Common::CommonHelper::FormatWithCommas(notice_.money, 0));
+    writeText(banner, "coins", std::to_string(static_cast<int64_t>(notice_.money)));
     const ST_RoomInfo* room = findRoom(notice_.room_id);
     auto* icon = banner.findByName<ImageView>("icon");
     if (room && icon) icon->setPicture(roomIcon(*room), PictureSource::Frame);
@@ -41,8 +45,11 @@ void SlidingNofityBar::onEnter() {
     UIWindow::onEnter();
     playSound("sound/popup_all.mp3");
     setPosition(size().width + width_ / 2, size().height * 0.6f);
+    setOpacity(0);
+    constexpr float kSeconds = 0.5f;
     const auto slide = [this](float direction) {
-        return act::easeOut(act::moveBy(0.5f, {direction * (width_ + 30), 0}), 10);
+        return act::easeOut(act::moveBy(kSeconds, {direction * (width_ + 30), 0}), 10);
     };
-    runAction(act::sequence({slide(-1), act::delay(5), slide(1), act::removeSelf()}));
+    runAction(act::sequence({act::spawn({act::fadeIn(kSeconds), slide(-1)}), act::delay(5),
+                             act::spawn({act::fadeOut(kSeconds), slide(1)}), act::removeSelf()}));
 }

@@ -4,10 +4,10 @@
 #include "net/SocialRecords.h"
 
 // Another player's big win: a banner that slides in from the right and out again. The server names its
-// layout.
+// layout in "NetPool/NotifyInfo".
 class SlidingNofityBar : public Common::UIWindow {
   public:
-    explicit SlidingNofityBar(const ST_SlidignNotify& notice) : UIWindow("notify"), notice_(notice) {}
+    explicit SlidingNofityBar(std::string name);
     bool initUI() override;  // false without such a layout
     void onEnter() override;
 

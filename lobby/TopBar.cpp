@@ -2,20 +2,18 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "common/CommonHelper.h"
-#include "common/DataPool.h"
 #include "common/SystemFeature.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "lobby/MoneyInOutBar.h"
 #include "lobby/SideBar.h"
-#include "lobby/SlidingNofityBar.h"
 #include "lobby/TopBarLevel.h"
 #include "lobby/TopBarOffers.h"
-#include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
-#include "presentation/DialogManager.h"
+#include "presentation/News.h"
 #include "presentation/RoomDoor.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
@@ -165,8 +163,6 @@ constexpr LayoutRow kRows[] = {
 constexpr const char* kShade = "Shade";
 constexpr int kOverShade = 101;
 
-double balance() { return readOr<ST_UserInfo>("NetPool/UserInfo", {}).money; }
-
 int decimals(double money) { return money != std::floor(money) && money < 1e12 ? 2 : 0; }
 
 }  // namespace
@@ -197,17 +193,13 @@ bool TopBar::initUI() {
         return true;
     });
     hideDetailOnTouch();
-    adoptBalance();
-    countTo(balance(), 0);
+    countTo(MoneyPool::getInstance().shown(), 0);
+    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
     scheduleUpdate();
     return true;
 }
 
 bool TopBar::initMsg() {
-    regMessage(LOCAL_SLIDING_NOTIFY, [](const Telegram&) {
-        auto* notice = make<SlidingNofityBar>(readOr<ST_SlidignNotify>("NetPool/NotifyInfo", {}));
-        if (notice) DialogManager::getInstance().push_Back(notice, GROUP_NOTICE);
-    });
     regMessage(LOCAL_TOPBAR_UPDATE_MONEY, [this](const Telegram& telegram) { moneyChanged(telegram); });
     regMessage(LOCAL_UI_ACTIVATE_ON, [this](const Telegram&) { setActive(true); });
     regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { setActive(false); });
@@ -279,24 +271,14 @@ void TopBar::hideDetailOnTouch() {
     EventDispatcher::instance().addTouchListener(*this, listener);
 }
 
-// Changes whose event was never shown, since the scene has changed, are in the balance that was announced
-// last.
-void TopBar::adoptBalance() {
-    auto& pool = MoneyPool::getInstance();
-    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "TopBar::adoptBalance");
-    if (user && pool.latest() > 0) user->money = pool.latest();
-    pool.forget();
-}
-
-// A change with a reason counts up; without one the balance is simply shown.
+// A change with a reason is his from now on. The first message is the bar's own: by then the news of the last
+// scene have been heard, and what none of them will tell is simply shown.
 void TopBar::moneyChanged(const Telegram& telegram) {
-    const auto reason = std::static_pointer_cast<MoenyChangeReasonType>(telegram->extra);
-    if (!reason) return countTo(balance(), 0);
     auto& pool = MoneyPool::getInstance();
-    const bool isKnown = pool.popValue(*reason).reason != MONEY_UNKNOWN;
-    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "TopBar::moneyChanged");
-    if (user && isKnown) user->money = pool.latest();
-    countTo(balance(), 1);
+    const bool isFirst = std::exchange(isNew_, false);
+    if (isFirst) pool.release(News::getInstance().coinsToCome());
+    if (const auto* reason = telegram->extra.as<MoenyChangeReasonType>()) pool.popValue(*reason);
+    countTo(pool.shown(), isFirst ? 0 : 1);
 }
 
 void TopBar::countTo(double money, double seconds) {

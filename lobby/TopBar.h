@@ -20,7 +20,6 @@ class TopBar : public Common::UIWindow {
 
   private:
     void hideDetailOnTouch();
-    void adoptBalance();
     void moneyChanged(const Common::Telegram& telegram);
     void countTo(double money, double seconds);
     void backToLobby();
@@ -34,4 +33,5 @@ class TopBar : public Common::UIWindow {
     double from_ = 0, shown_ = 0, to_ = 0;
     double elapsed_ = 0, duration_ = 0;
     bool isActive_ = true;
+    bool isNew_ = true;  // it shows what the last scene still owed
 };

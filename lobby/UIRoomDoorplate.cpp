@@ -64,7 +64,7 @@ bool UIRoomDoorplate::init() {
 
     const auto hearOfPack = [this](int message, void (UIRoomDoorplate::*handler)()) {
         regMessage(message, [this, handler](const Telegram& telegram) {
-            const auto pack = std::static_pointer_cast<ST_RoomAssetsInfo>(telegram->extra);
+            const auto* pack = telegram->extra.as<ST_RoomAssetsInfo>();
             if (pack && pack->name == room_.room_name) (this->*handler)();
         });
     };

@@ -1,20 +1,67 @@
 #include "net/MoneyPool.h"
 
+#include <algorithm>
+
+#include "common/DataPool.h"
 #include "common/MessageCenter.h"
+#include "net/AccountRecords.h"
+
+void MoneyPool::begin(double balance) {
+    waiting_.clear();
+    announced_ = balance;
+    staked_ = 0;
+    announcedSinceStake_.clear();
+    keepShown();
+}
 
 void MoneyPool::putValue(MoenyChangeReasonType reason, double current, double added) {
-    changes_[reason] = {reason, current, added};
-    latest_ = current;
+    constexpr double kLessThanACoin = 0.005;
+    const bool isStakeTaken = current - added < announced_ - kLessThanACoin;
+    if (isStakeTaken) staked_ = 0;
+    announced_ = current;
+    announcedSinceStake_.insert(reason);
+    // What still waits under the same reason is shown with it.
+    Change& change = waiting_[reason];
+    change = {reason, current, change.added + added};
+    keepShown();
+}
+
+void MoneyPool::spinAnswered(double current, double won) {
+    const auto& since = announcedSinceStake_;
+    if (since.count(MONEY_SPIN_WIN) == 0)
+        putValue(MONEY_SPIN_WIN, since.empty() ? current : latest() + won, won);
+    staked_ = 0;
+    keepShown();
+}
+
+void MoneyPool::stake(double amount) {
+    if (amount > shown()) waiting_.clear();  // he stakes coins that he has yet to see
+    staked_ += amount;
+    announcedSinceStake_.clear();
+    keepShown();
 }
 
 MoneyPool::Change MoneyPool::popValue(MoenyChangeReasonType reason) {
-    const auto taken = changes_.extract(reason);
+    const auto taken = waiting_.extract(reason);
+    keepShown();
     return taken ? taken.mapped() : Change{};
 }
 
-void MoneyPool::forget() {
-    changes_.clear();
-    latest_ = 0;
+void MoneyPool::release(const std::set<int>& stillToCome) {
+    std::erase_if(waiting_, [&](const auto& change) { return stillToCome.count(change.first) == 0; });
+    keepShown();
+}
+
+double MoneyPool::shown() const {
+    double balance = latest();
+    for (const auto& [reason, change] : waiting_)
+        balance -= change.added;
+    return std::max(balance, 0.0);
+}
+
+void MoneyPool::keepShown() const {
+    if (auto* user = Common::edit<ST_UserInfo>("NetPool/UserInfo", "MoneyPool::keepShown"))
+        user->money = shown();
 }
 
 void postMoney(MoenyChangeReasonType reason, double delay) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <algorithm>
-#include <unordered_map>
+#include <map>
+#include <set>
 
 #include "common/Singleton.h"
 
@@ -26,27 +26,39 @@ enum MoenyChangeReasonType : int {
     MONEY_COLLECT_FLIGHT = 17,
 };
 
-// Coin changes that the server has announced and the top bar has not shown yet: the latest of each reason.
+// The owner of the player's coins: nobody else reckons with them. The server announces a change as it comes,
+// often before the player has seen what it is for. Until then the change waits here under its reason, and
+// what he is shown is his account less all that waits. "NetPool/UserInfo" holds what is shown.
 class MoneyPool : public Common::ISingleton<MoneyPool> {
   public:
     struct Change {
         int reason = MONEY_UNKNOWN;
-        double current = 0;  // the balance with the change
+        double current = 0;  // the account with the change
         double added = 0;
     };
 
+    // --- what the server says
+    void begin(double balance);  // of a new login: nothing waits any more
     void putValue(MoenyChangeReasonType reason, double current, double added);
-    Change popValue(MoenyChangeReasonType reason);  // {-1, 0, 0} when there is none
+    // Its balance counts only when no change was announced since the stake left: those are newer.
+    void spinAnswered(double current, double won);
 
-    // The balance announced last, less what was staked since; 0 when none was announced since forget().
-    double latest() const { return latest_; }
-    void charge(double stake) { latest_ = std::max(latest_ - stake, 0.0); }
-    // A fresh balance makes what was announced before it worthless.
-    void forget();
+    // --- what the player does and sees
+    void stake(double amount);  // leaves at once, before the server answers; 0 for a free spin
+    // The event of that reason is shown. Returns what waited for it, {-1, 0, 0} when nothing did.
+    Change popValue(MoenyChangeReasonType reason);
+    // In a new scene no event of the last one can come any more, those aside that still wait to be told.
+    void release(const std::set<int>& stillToCome);
+
+    double latest() const { return announced_ - staked_; }  // his account
+    double shown() const;
 
   private:
-    std::unordered_map<int, Change> changes_;
-    double latest_ = 0;
+    void keepShown() const;
+    std::map<int, Change> waiting_;
+    double announced_ = 0;
+    double staked_ = 0;  // since, as far as the server hasn't taken it
+    std::set<int> announcedSinceStake_;
 };
 
 // Tells the top bar to show the change of that reason.

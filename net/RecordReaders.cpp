@@ -172,7 +172,7 @@ void readSavedRoom(const NetObject& object, ST_RoomInfo& room) {
     if (const auto lastSpin = object.GetSFSObject("last_spin_info")) {
         room.last_spin_info = {};
         readSpin(*lastSpin, room.last_spin_info);
-        store("NetPool/SpinResultInfo", room.last_spin_info);
+        store(kSpinResult, room.last_spin_info);
     }
 }
 

@@ -4,6 +4,8 @@
 #include "net/ActivityRecords.h"
 #include "net/RoomRecords.h"
 
+int currentRoom() { return Common::readOr(kCurrentRoom, 0); }
+
 const ST_RoomInfo* findRoom(const std::vector<ST_RoomInfo>& rooms, int roomId) {
     const auto found = std::find_if(rooms.begin(), rooms.end(),
                                     [roomId](const ST_RoomInfo& room) { return room.room_id == roomId; });

@@ -5,7 +5,8 @@
 
 // What the game's windows store in "LocalPool" for their requests.
 
-struct ST_SpinInfo {  // "LocalPool/SpinInfo": the next spin
+inline constexpr const char* kSpinInfo = "LocalPool/SpinInfo";
+struct ST_SpinInfo {  // the next spin
     double bet = 0;
     int lines = 0;
     int room_id = 0;

@@ -109,6 +109,9 @@ struct ST_RoomInfo {
     double cellHeight = 0;
 };
 
+inline constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";  // 0 in the lobby; requests name it
+int currentRoom();
+
 // The room of that id in the list; null when there is none.
 const ST_RoomInfo* findRoom(const std::vector<ST_RoomInfo>& rooms, int roomId);
 // The same from "NetPool/RoomInfoList".

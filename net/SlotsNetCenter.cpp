@@ -44,8 +44,8 @@ void SlotsClientAgent::onLocalMsg(const Telegram& telegram) {
 
 void SlotsClientAgent::onNetMsg(const Sfs2X::Core::BaseEvent& event) {
     if (*event.Type() == SFSEvent::LOGIN) client_.EnableLagMonitor(true);
-    const int answer = SlotsNetParser::Parser(event);
-    if (answer != 0) sendMessage(answer);
+    const Answer answer = SlotsNetParser::Parser(event);
+    if (answer.message != 0) sendMessage(answer.message, "NULL", 0, answer.record);
 }
 
 void SlotsNetCenter::connect() {

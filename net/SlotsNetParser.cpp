@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <unordered_map>
 
@@ -118,7 +119,7 @@ int getUserInfo(const NetObject& answer) {
     get(answer, "guest_icon_id", user.guest_icon_id);
     get(answer, "isLoginedFacebook", user.isLoginedFacebook);
     store("NetPool/UserInfo", user);
-    MoneyPool::getInstance().forget();
+    MoneyPool::getInstance().begin(user.money);
 
     ST_PiggyInfo pig;
     get(answer, "pig_money", pig.pig_money);
@@ -169,34 +170,36 @@ int getSpin(const NetObject& answer) {
     }
     ST_SpinResultInfo_V2 spin;
     readSpin(answer, spin);
-    store("NetPool/SpinResultInfo", spin);
+    store(kSpinResult, spin);
+    auto& coins = MoneyPool::getInstance();
+    double balance = coins.latest() + spin.oneTimeGainMoney;
+    get(answer, "curmoney", balance);
+    coins.spinAnswered(balance, spin.oneTimeGainMoney);
     return LOCAL_GAME_SPIN_SUCCESS;
 }
 
 int enterRoom(const NetObject& answer) { return LOCAL_ENTER_ROOM + (flag(answer, "is_success") ? 1 : 2); }
 
-int unlockRoom(const NetObject& answer) {
-    ST_UnlockRoom unlocked;
-    const bool present = eachObject(answer, "roomlist", [&](const NetObject& room) {
-        int id = 0;
-        if (get(room, "room_id", id)) unlocked.rooms.push_back(id);
+Answer unlockRoom(const NetObject& answer) {
+    if (!answer.ContainsKey("roomlist")) return 0;
+    return stored<ST_UnlockRoom>("NetPool/UnlockRoom", LOCAL_UNLOCK_ROOM_MESSAGE, [&](auto& unlocked) {
+        eachObject(answer, "roomlist", [&](const NetObject& room) {
+            int id = 0;
+            if (get(room, "room_id", id)) unlocked.rooms.push_back(id);
+        });
     });
-    if (!present) return 0;
-    store("NetPool/UnlockRoom", unlocked);
-    return LOCAL_UNLOCK_ROOM_MESSAGE;
 }
 
-int levelUp(const NetObject& answer) {
-    ST_LevelUp level;
-    get(answer, "level_up_reward", level.level_up_reward);
-    get(answer, "next_level", level.next_level);
-    get(answer, "maxbetamountperline", level.maxbetamountperline);
-    get(answer, "coinamount_3", level.coinamount_3);
-    get(answer, "coinamount_24", level.coinamount_24);
-    get(answer, "reward_up_per_3", level.reward_up_per_3);
-    get(answer, "reward_up_per_24", level.reward_up_per_24);
-    store("NetPool/LevelUp", level);
-    return LOCAL_UPDATE_LEVEL_UP;
+Answer levelUp(const NetObject& answer) {
+    return stored<ST_LevelUp>("NetPool/LevelUp", LOCAL_UPDATE_LEVEL_UP, [&](auto& level) {
+        get(answer, "level_up_reward", level.level_up_reward);
+        get(answer, "next_level", level.next_level);
+        get(answer, "maxbetamountperline", level.maxbetamountperline);
+        get(answer, "coinamount_3", level.coinamount_3);
+        get(answer, "coinamount_24", level.coinamount_24);
+        get(answer, "reward_up_per_3", level.reward_up_per_3);
+        get(answer, "reward_up_per_24", level.reward_up_per_24);
+    });
 }
 
 int updateMoney(const NetObject& answer) {
@@ -276,13 +279,12 @@ int getAdIsOpen(const NetObject& answer) {
     return LOCAL_AD_MESSAGE_BEGIN + (flag(answer, "is_open") ? 1 : 2);
 }
 
-int purchaseCompensation(const NetObject& answer) {
-    ST_PushAwardData notice;
-    get(answer, "title", notice.title);
-    get(answer, "text", notice.text);
-    get(answer, "type", notice.type);
-    store("NetPool/PushData", notice);
-    return LOCAL_PUSH_NOTIFY;
+Answer purchaseCompensation(const NetObject& answer) {
+    return stored<ST_PushAwardData>("NetPool/PushData", LOCAL_PUSH_NOTIFY, [&](auto& notice) {
+        get(answer, "title", notice.title);
+        get(answer, "text", notice.text);
+        get(answer, "type", notice.type);
+    });
 }
 
 // --- activities
@@ -305,14 +307,14 @@ int gift(const NetObject& answer, int activityId, int request) {
 
 // --- bonus games and double-up
 
-int bonusResult(const NetObject& answer, int message) {
+Answer bonusResult(const NetObject& answer, int message) {
     return stored<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", message, [&](auto& result) {
         get(answer, "name", result.name);
         get(answer, "jsondata", result.jsondata);
     });
 }
 
-int bonusBalance(const NetObject& answer) {
+Answer bonusBalance(const NetObject& answer) {
     return stored<ST_BonusBalance>("NetPool/bonusBalance", LOCAL_GAME_BONUS_BALANCE + 1, [&](auto& balance) {
         balance.is_balanced = true;
         get(answer, "money", balance.money);
@@ -335,7 +337,7 @@ int multiplier(const NetObject& answer, const char* path, int message) {
     return message;
 }
 
-int getResumeDouble(const NetObject& answer) {
+Answer getResumeDouble(const NetObject& answer) {
     constexpr char kPath[] = "NetPool/DoubleGameRecoverResultInfo";
     return stored<ST_DoubleGameRecoverResultInfo>(
         kPath, LOCAL_DOUBLE_GAME_GET_START_DOUBLE_SUCCESS, [&](auto& state) {
@@ -352,7 +354,7 @@ int getResumeDouble(const NetObject& answer) {
         });
 }
 
-int getPlayDouble(const NetObject& answer) {
+Answer getPlayDouble(const NetObject& answer) {
     constexpr char kPath[] = "NetPool/DoubleGameResultInfo";
     return stored<ST_DoubleGameResultInfo>(kPath, LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT_SUCCESS,
                                            [&](auto& result) {
@@ -364,7 +366,7 @@ int getPlayDouble(const NetObject& answer) {
                                            });
 }
 
-int getReLive(const NetObject& answer) {
+Answer getReLive(const NetObject& answer) {
     const int message = LOCAL_DOUBLE_GAME_GET_RELIVE + (flag(answer, "is_re_live") ? 1 : 2);
     return stored<ST_DoubleGameReLiveResultInfo>(
         "NetPool/DoubleGameReLiveResultInfo", message, [&](auto& result) {
@@ -376,7 +378,7 @@ int getReLive(const NetObject& answer) {
 
 // --- the table
 
-using Reader = int (*)(const NetObject& answer);
+using Reader = std::function<Answer(const NetObject& answer)>;
 
 // Answers that only say yes (request + 1) or no (request + 2).
 template <int request>
@@ -464,7 +466,7 @@ const std::unordered_map<std::string_view, Reader>& readers() {
     return table;
 }
 
-int extensionAnswer(const Sfs2X::Core::BaseEvent::Parameters& values) {
+Answer extensionAnswer(const Sfs2X::Core::BaseEvent::Parameters& values) {
     const auto command = values.find("cmd"), params = values.find("params");
     if (command == values.end() || params == values.end()) return 0;
     const auto& name = *std::static_pointer_cast<std::string>(command->second);
@@ -476,7 +478,7 @@ int extensionAnswer(const Sfs2X::Core::BaseEvent::Parameters& values) {
 
 }  // namespace
 
-int SlotsNetParser::Parser(const Sfs2X::Core::BaseEvent& event) {
+Answer SlotsNetParser::Parser(const Sfs2X::Core::BaseEvent& event) {
     const std::string& type = *event.Type();
     const auto& values = *event.Params();
     if (type == SFSEvent::EXTENSION_RESPONSE) return extensionAnswer(values);

@@ -12,6 +12,7 @@
 #include "net/GZipHelper.h"
 #include "net/NoticeRecords.h"
 #include "net/RequestRecords.h"
+#include "net/RoomRecords.h"
 #include "net/SocialRecords.h"
 
 using namespace Common;
@@ -25,12 +26,10 @@ using Fill = std::function<bool(const ST_Telegram&, SFSObject&)>;
 
 bool nothing(const ST_Telegram&, SFSObject&) { return true; }
 
-// The payload is the entry that the telegram names, or the record that travels with it.
 template <class Record>
 Fill from(std::function<void(const Record&, SFSObject&)> put) {
     return [put = std::move(put)](const ST_Telegram& telegram, SFSObject& params) {
-        const Record* record = static_cast<const Record*>(telegram.extra.get());
-        if (!record) record = peek<Record>(telegram.dataName, "SlotsNetRequestor::Requestor");
+        const Record* record = telegram.payload<Record>("SlotsNetRequestor::Requestor");
         if (record) put(*record, params);
         return record != nullptr;
     };
@@ -64,7 +63,7 @@ bool knownRoom(const ST_Telegram& telegram, SFSObject& params) {
 // A spin of another room than the one the player is in would charge for nothing.
 bool spin(const ST_Telegram& telegram, SFSObject& params) {
     const auto* info = peek<ST_SpinInfo>(telegram.dataName, "SlotsNetRequestor::Requestor");
-    if (!info || info->room_id != readOr("LocalPool/CurRoomID", 0)) return false;
+    if (!info || info->room_id != currentRoom()) return false;
     params.PutInt("lines", info->lines);
     params.PutFloat("bet", static_cast<float>(info->bet));
     params.PutInt("room_id", info->room_id);

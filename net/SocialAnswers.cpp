@@ -87,7 +87,7 @@ int getGlobalRank(const NetObject& answer) {
     return LOCAL_GET_GLOBAL_RANK + 1;
 }
 
-int updateRankResult(const NetObject& answer) {
+Answer updateRankResult(const NetObject& answer) {
     return stored<ST_RankResult>("NetPool/RankResult", LOCAL_UPDATE_RANK_RESULT, [&](auto& result) {
         get(answer, "room_id", result.room_id);
         get(answer, "tour_name", result.tour_name);
@@ -153,7 +153,7 @@ int collectGift(const NetObject& answer) {
     return LOCAL_GIFT_COLLECT + (result.success ? 1 : 2);
 }
 
-int sideSlidingNotify(const NetObject& answer) {
+Answer sideSlidingNotify(const NetObject& answer) {
     return stored<ST_SlidignNotify>("NetPool/NotifyInfo", LOCAL_SLIDING_NOTIFY, [&](auto& notice) {
         get(answer, "type", notice.type);
         get(answer, "room_id", notice.room_id);

@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-// What the server decided about a spin: "NetPool/SpinResultInfo". Fields are named after the answer's keys.
+// What the server decided about a spin. Fields are named after the answer's keys.
+inline constexpr const char* kSpinResult = "NetPool/SpinResultInfo";
 
 enum RESULT_TYPE { RESULT_NORMAL = 0, RESULT_BONUS = 1, RESULT_SCATTER = 2 };
 enum WIN_TYPE { WIN_ORDINARY = 0, WIN_BIG = 1, WIN_MEGA = 2, WIN_SUPER = 3 };

@@ -56,6 +56,13 @@ bool DialogManager::has(const std::string& windowName) const {
     return holds(dialogArry_) || holds(forceDialogArry_) || (scene && holds(scene->children()));
 }
 
+// Notices don't slide in over a dialog.
+bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
+    const engine::Scene* scene = engine::Director::instance().runningScene();
+    if (!canShow_ || !scene || scene->name().empty() || scene->childByName(kDialogName)) return false;
+    return group != GROUP_NOTICE || (layerArry_.empty() && !scene->childByName(kLayerName));
+}
+
 void DialogManager::clean() {
     dialogArry_.clear();
     layerArry_.clear();

@@ -16,6 +16,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     // False when the player has switched that kind off; the window is then never shown.
     bool push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group = GROUP_DIALOG, int tag = 1);
     bool has(const std::string& windowName) const;  // it waits, or is shown
+    bool isFree(DIALOG_SHOW_GROUP group) const;     // what is handed in now would be shown at once
     void clean();                                   // forced windows stay
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene

@@ -53,6 +53,7 @@ FlyAnimationLayer* FlyAnimationLayer::createWithCC(const std::string& name, Vec2
 
 bool FlyAnimationLayer::init() {
     if (!UIWindow::init()) return false;
+    setName(windowName());
     swallowTouches(*this);
     schedule("bomMove", 1.0f / 30, [this](float elapsed) { bomMove(elapsed); });
     scheduleOnce("finish", kLongest, [this](float) { finish(); });

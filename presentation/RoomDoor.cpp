@@ -16,8 +16,6 @@ using namespace Common;
 
 namespace {
 
-constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";
-
 // Where the room's pictures lie: a folder for the search paths, empty when they are on them already.
 std::optional<std::string> packFolder(const std::string& room) {
     if (!isPlainName(room)) return std::nullopt;
@@ -54,7 +52,7 @@ void useRoomPack(const ST_RoomInfo& room) {
 }
 
 void enterRoom(int room, std::function<void()> entered, std::function<void()> stayed) {
-    const auto stay = [before = readOr(kCurrentRoom, 0), stayed = std::move(stayed)] {
+    const auto stay = [before = currentRoom(), stayed = std::move(stayed)] {
         store(kCurrentRoom, before);
         if (stayed) stayed();
     };

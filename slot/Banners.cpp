@@ -1,9 +1,12 @@
 #include "slot/Banners.h"
 
 #include "common/AssetsDLMgr.h"
+#include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "engine/Widgets.h"
 #include "net/FacebookEventHandler.h"
+#include "net/NoticeRecords.h"
+#include "net/RoomRecords.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
@@ -58,19 +61,22 @@ void showFiveOfKind(Node& scene) {
          act::delay(2), act::moveBy(0.6f, {600, 0}), act::removeSelf()}));
 }
 
-void showUnlockedRoom(Node& scene, const ST_RoomInfo& room) {
-    auto* banner = addBanner<ImageView>(scene, "game_lobby_unlocked_bg.png", 0.5f, kOverAll);
+bool UnlockedRoomBanner::initUI() {
+    const auto opened = Common::readOr<ST_UnlockRoom>("NetPool/UnlockRoom", {}).rooms;
+    const ST_RoomInfo* room = opened.empty() ? nullptr : findRoom(opened.front());
+    if (!room) return false;
+    auto* banner = addBanner<ImageView>(*this, "game_lobby_unlocked_bg.png", 0.5f, 0);
     const auto at = [banner](float x, float y) {
         return Vec2{banner->size().width * x, banner->size().height * y};
     };
-    addPicture(*banner, roomIcon(room), at(0.5f, 0.55f))->setScale(0.5f);
+    addPicture(*banner, roomIcon(*room), at(0.5f, 0.55f))->setScale(0.5f);
     constexpr const char* kPlay = "game_lobby_unlocked_playnow_btn.png";
     Button* play = Button::create(kPlay, kPlay, kPlay, PictureSource::Frame);
     play->setName("UnlockedPlayNow");
     play->setScale(0.5f);
     play->setPosition(at(0.5f, 0.13f));
     banner->addChild(play);
-    const auto enter = [id = room.room_id] {
+    const auto enter = [id = room->room_id] {
         const ST_RoomInfo* unlocked = findRoom(id);
         if (!unlocked) return;
         if (isRoomInstalled(*unlocked)) return goToRoom(id);
@@ -78,6 +84,7 @@ void showUnlockedRoom(Node& scene, const ST_RoomInfo& room) {
     };
     onPressed(*play, enter, "sound/button_press_level.mp3");
     const float width = banner->size().width;
-    banner->runAction(act::sequence(
+    runAction(act::sequence(
         {act::moveBy(1, {-width, 0}), act::delay(3), act::moveBy(1, {width, 0}), act::removeSelf()}));
+    return true;
 }

@@ -1,11 +1,17 @@
 #pragma once
 
-#include "engine/Node.h"
-#include "net/RoomRecords.h"
+#include <string>
+
+#include "common/UIWindow.h"
 
 // What slides in from the right edge of the slot room for a few seconds while the play goes on.
 
 // Five equal symbols on a line; a touch tells friends of it.
 void showFiveOfKind(engine::Node& scene);
-// A room that the player's new level has opened, with the way into it.
-void showUnlockedRoom(engine::Node& scene, const ST_RoomInfo& room);
+
+// A room that the player's new level has opened, with the way into it: the first of "NetPool/UnlockRoom".
+class UnlockedRoomBanner : public Common::UIWindow {
+  public:
+    explicit UnlockedRoomBanner(std::string name) : UIWindow(std::move(name)) {}
+    bool initUI() override;  // false without a room
+};

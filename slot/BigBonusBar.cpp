@@ -96,7 +96,7 @@ bool BigBonusBar::bindUICallback() {
 }
 
 void BigBonusBar::showPrizes(double unit) {
-    const ST_RoomInfo* room = findRoom(readOr("LocalPool/CurRoomID", 0));
+    const ST_RoomInfo* room = findRoom(currentRoom());
     for (size_t i = 0; room && i < std::size(kTexts) && i < room->bonus_goods_bet.size(); ++i) {
         const auto worth = static_cast<int64_t>(room->bonus_goods_bet[i] * unit);
         widget<BitmapText>(kTexts[i])->setText(std::to_string(worth));

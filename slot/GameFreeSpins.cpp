@@ -5,6 +5,7 @@
 
 #include "engine/Actions.h"
 #include "presentation/Modal.h"
+#include "presentation/News.h"
 #include "slot/GameScene.h"
 #include "slot/OptionBar.h"
 #include "slot/SpinPanel.h"
@@ -45,7 +46,7 @@ void GameScene::spinResultFreeSpinHandle() {
 }
 
 void GameScene::freeSpin() {
-    if (isLeveUpThisTime_) return popUpLevelUp([this] { freeSpin(); });
+    if (News::getInstance().waits(Common::LOCAL_UPDATE_LEVEL_UP)) return popUpLevelUp([this] { freeSpin(); });
     if (!std::exchange(isInFreeSpin_, true))
         bar_->beginSeries(0);  // those of a bonus game begin by themselves
     beginSpin({.isFree = true});

@@ -3,12 +3,11 @@
 #include <utility>
 
 #include "common/DataPool.h"
-#include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
+#include "presentation/News.h"
 #include "presentation/Sound.h"
 #include "slot/Banners.h"
 #include "slot/GameScene.h"
-#include "slot/LevelUpDialog.h"
 #include "slot/OptionBar.h"
 #include "slot/SpinPanel.h"
 #include "slot/WinShow.h"
@@ -51,17 +50,9 @@ void GameScene::showWin() {
     postMoney(MONEY_SPIN_WIN);
 }
 
-// The server's balance is the true one, whatever has been counted on the way.
-void GameScene::settleBalance() {
-    auto* user = edit<ST_UserInfo>("NetPool/UserInfo", "GameScene::settleBalance");
-    if (!user || !hasSpun_) return;
-    user->money = spinResult().curmoney;
-    sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
-}
-
 void GameScene::spinResultHandle() {
-    isSpining_ = true;  // no other spin until this one has been dealt with
-    settleBalance();
+    isSpining_ = true;          // no other spin until this one has been dealt with
+    postMoney(MONEY_SPIN_WIN);  // all of it, whatever the machine has told
     const auto goOn = [this] { spinResultTypeHandle(); };
     WinShow::isDue(spinResult()) ? winAnimation(goOn) : goOn();
 }
@@ -80,7 +71,8 @@ void GameScene::spinResultTypeHandle() {
 }
 
 void GameScene::spinResultNormalHandle() {
-    if (isLeveUpThisTime_) return popUpLevelUp([this] { spinResultNormalHandle(); });
+    if (News::getInstance().waits(LOCAL_UPDATE_LEVEL_UP))
+        return popUpLevelUp([this] { spinResultNormalHandle(); });
     if (autoSpinTimes_ != 0) return autoSpin();
     const auto result = spinResult();
     SoundMgr::getInstance().pauseMusic();
@@ -93,8 +85,7 @@ void GameScene::spinResultNormalHandle() {
 }
 
 void GameScene::popUpLevelUp(std::function<void()> over) {
-    isLeveUpThisTime_ = false;
-    auto* dialog = make<LevelUpDialog>();
+    UIWindow* dialog = News::getInstance().open(LOCAL_UPDATE_LEVEL_UP);
     if (!dialog) {
         postMoney(MONEY_LEVEL_UP);
         return over();

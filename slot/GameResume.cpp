@@ -17,7 +17,6 @@ using namespace Common;
 
 namespace {
 
-constexpr const char* kRoom = "LocalPool/CurRoomID";
 constexpr const char* kBonusRoom = "LocalPool/BonusGameStart";
 
 }  // namespace
@@ -31,7 +30,7 @@ void GameScene::checkBonusGame() {
         if (!showOverScene(notice)) requestBonusBalance();
     };
     const auto no = [this] { requestBonusBalance(); };
-    waitFor(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, no, [this] { comeToRest(); }, {.path = kRoom});
+    waitFor(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, no, [this] { comeToRest(); }, {.path = kCurrentRoom});
 }
 
 void GameScene::goToBonusGame() {
@@ -44,11 +43,11 @@ void GameScene::goToBonusGame() {
 
 void GameScene::requestBonusBalance() {
     const auto check = [this] { checkBonusBalance(); };
-    waitFor(LOCAL_GAME_BONUS_BALANCE, check, check, [this] { comeToRest(); }, {.path = kRoom});
+    waitFor(LOCAL_GAME_BONUS_BALANCE, check, check, [this] { comeToRest(); }, {.path = kCurrentRoom});
 }
 
 void GameScene::checkBonusBalance() {
-    sendMessage(LOCAL_GAME_BONUS_BALANCE_FINISHED, kRoom);
+    sendMessage(LOCAL_GAME_BONUS_BALANCE_FINISHED, kCurrentRoom);
     store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
     auto balance = readOr<ST_BonusBalance>("NetPool/bonusBalance", {});
     if (balance.is_balanced && balance.room_id == room_.room_id) {
@@ -83,11 +82,11 @@ void GameScene::afterBonusGame() {
 void GameScene::checkDoubleGame(bool recover) {
     if (!recover) {
         const auto play = [this] { goToDoubleGame({}); };
-        return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, {}, {}, {.path = kRoom}));
+        return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, {}, {}, {.path = kCurrentRoom}));
     }
     const auto goOn = [this] { checkResume(); };
     const auto play = [this, goOn] { goToDoubleGame(goOn); };
-    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn, [this] { comeToRest(); }, {.path = kRoom});
+    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn, [this] { comeToRest(); }, {.path = kCurrentRoom});
 }
 
 void GameScene::goToDoubleGame(std::function<void()> over) {

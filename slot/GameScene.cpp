@@ -38,15 +38,15 @@ void askForAdvert(AdvertPlace place) {
 Scene* GameScene::createScene() {
     if (Scene* scene = sceneOf(make<GameScene>())) return scene;
     DialogManager::getInstance().push_Back(WarningDialog::create("NoMachine", WARNING_NO_DATA), GROUP_FORCED);
-    store("LocalPool/CurRoomID", 0);
-    MessageCenter::getInstance().sendMessage(LOCAL_ENTER_ROOM, 0, "LocalPool/CurRoomID");
+    store(kCurrentRoom, 0);
+    MessageCenter::getInstance().sendMessage(LOCAL_ENTER_ROOM, 0, kCurrentRoom);
     return makeTransfer({.sheets = lobbySheets()});
 }
 
 GameScene::GameScene() : UIWindow("GameScene") {}
 
 bool GameScene::initUI() {
-    const auto id = read<int>("LocalPool/CurRoomID", "GameScene::initData");
+    const auto id = read<int>(kCurrentRoom, "GameScene::initData");
     const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
     if (!room || !SlotRoomFactory::getInstance().themeOf(*id)) return false;
     room_ = *room;
@@ -94,31 +94,17 @@ bool GameScene::initMsg() {
     regMessage(LOCAL_GAME_FIVE_KIND, [this](const Telegram&) { isFiveOfKind_ = true; });
     regMessage(LOCAL_GAME_UPDATET_WINMONEY, [this](const Telegram&) { showWin(); });
     regMessage(LOCAL_TEST_SPIN, [this](const Telegram& telegram) {
-        const auto type = std::static_pointer_cast<int>(telegram->extra);
+        const int* type = telegram->extra.as<int>();
         if (type && !isSpining_ && !isInFreeSpin_) beginSpin({.type = *type});
     });
-    regMessage(LOCAL_UPDATE_LEVEL_UP, [this](const Telegram&) {
-        isLeveUpThisTime_ = true;
-        bar_->showStake();  // there may be other choices now
-    });
+    regMessage(LOCAL_UPDATE_LEVEL_UP, [this](const Telegram&) { bar_->showStake(); });  // with new choices
     listenToOffers();
     return true;
 }
 
 void GameScene::listenToOffers() {
-    regMessage(LOCAL_UPDATE_RANK_RESULT,
-               [](const Telegram&) { queueWindow("RankResultDialog", "RankResultDialog"); });
-    regMessage(LOCAL_RATEUS_NOTIFY, [this](const Telegram&) {
-        isRatingDue_ = true;
-        if (!isSpining_) askForRating();
-    });
     regMessage(LOCAL_AD_MESSAGE_SUCCESS, [this](const Telegram&) { isWatchVideo_ = true; });
     regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) { offerDeal(); });
-    regMessage(LOCAL_UNLOCK_ROOM_MESSAGE, [this](const Telegram&) {
-        const auto opened = readOr<ST_UnlockRoom>("NetPool/UnlockRoom", {}).rooms;
-        const ST_RoomInfo* room = opened.empty() ? nullptr : findRoom(opened.front());
-        if (room) showUnlockedRoom(*this, *room);
-    });
 }
 
 void GameScene::offerVideo() {
@@ -126,10 +112,6 @@ void GameScene::offerVideo() {
     if (!isWatchVideo_ || advert.ad_pos != ADVERT_ROOM_ENTERED) return;
     if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
     if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
-}
-
-void GameScene::askForRating() {
-    if (std::exchange(isRatingDue_, false)) queueWindow("RateUsDialog", "RateUsDialog", GROUP_FORCED);
 }
 
 bool GameScene::bindUICallback() {
@@ -152,6 +134,7 @@ void GameScene::onEnter() {
     UIWindow::onEnter();
     askForAdvert(ADVERT_ROOM_ENTERED);
     SoundMgr::getInstance().stopMusic();
+    DialogManager::getInstance().setIsCanShow(false);  // until the room is at rest
     bar_->lock();
     if (!readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn) return welcome();
     // What the room list says of free spins is from before the game.
@@ -159,7 +142,7 @@ void GameScene::onEnter() {
         if (const ST_RoomInfo* room = findRoom(room_.room_id)) room_ = *room;
         checkBonusGame();
     };
-    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, goOn, goOn, goOn, {.path = "LocalPool/CurRoomID"});
+    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, goOn, goOn, goOn, {.path = kCurrentRoom});
 }
 
 void GameScene::onExit() {

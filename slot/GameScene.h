@@ -8,8 +8,6 @@
 class OptionBar;
 class SpinPanel;
 
-inline constexpr const char* kSpinResult = "NetPool/SpinResultInfo";
-
 // The slot room: the player chooses his stake, spins, sees what the server dealt and what he won.
 //
 // A spin goes: button → 151 → the server's answer, 152 → the reels stop; 172 opens the controls at once when
@@ -17,7 +15,7 @@ inline constexpr const char* kSpinResult = "NetPool/SpinResultInfo";
 // any (155, 156) → the next one of a series, or rest.
 class GameScene : public Common::UIWindow {
   public:
-    // Of "LocalPool/CurRoomID"; the way back when it has no machine here.
+    // Of the current room; the way back when it has no machine here.
     static engine::Scene* createScene();
     GameScene();
 
@@ -36,7 +34,6 @@ class GameScene : public Common::UIWindow {
     };
     void listenToOffers();
     void offerVideo();  // that the server has announced
-    void askForRating();
     void welcome();
     void playRoomSound(const char* name);
     void playRoomMusic();
@@ -48,6 +45,7 @@ class GameScene : public Common::UIWindow {
     void autoSpin();
     void beginSpin(const SpinStart& start);
     void spinSent();
+    void onceHere(std::function<void()> goOn);
     void moneyWarningHandle();
     void comeToRest();
     void openControls();
@@ -61,7 +59,6 @@ class GameScene : public Common::UIWindow {
     void spinResultNormalHandle();
     void winAnimation(std::function<void()> over);
     void popUpLevelUp(std::function<void()> over);
-    void settleBalance();
 
     // --- free spins (GameFreeSpins.cpp)
     void spinResultFreeSpinHandle();
@@ -88,10 +85,8 @@ class GameScene : public Common::UIWindow {
     bool hasResult_ = false;  // of this spin, not yet dealt with
     bool hasSpun_ = false;    // since the room was entered
     bool isInFreeSpin_ = false;
-    bool isLeveUpThisTime_ = false;
     bool isFiveOfKind_ = false;
     bool isWatchVideo_ = false;  // the server has a video to offer
-    bool isRatingDue_ = false;   // once the big win that it follows has been shown
     int autoSpinTimes_ = 0;      // still to come; below 0: until a bonus game
     double holdingTiming_ = -1;  // seconds that the spin button has been held
 };

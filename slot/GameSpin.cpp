@@ -3,7 +3,6 @@
 
 #include "common/DataPool.h"
 #include "common/UIManger.h"
-#include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
@@ -19,7 +18,6 @@ using namespace Common;
 namespace {
 
 constexpr double kBreath = 0.25;  // seconds between the spins of a series
-constexpr const char* kUser = "NetPool/UserInfo";
 
 }  // namespace
 
@@ -56,14 +54,11 @@ void GameScene::autoSpin() {
 
 void GameScene::beginSpin(const SpinStart& start) {
     isSpining_ = true;
-    // On the way to another room, which may still refuse him, the server takes no spin of this one.
-    if (readOr("LocalPool/CurRoomID", 0) != room_.room_id)
-        return scheduleOnce("spin", kBreath, [this, start](float) { beginSpin(start); });
+    if (currentRoom() != room_.room_id) return onceHere([this, start] { beginSpin(start); });
     auto* spin = edit<ST_SpinInfo>(kSpinInfo, "GameScene::spin");
-    const auto* user = peek<ST_UserInfo>(kUser, "GameScene::spin");
-    if (!spin || !user) return comeToRest();
+    if (!spin) return comeToRest();
     cost_ = start.isFree ? 0 : bar_->stake().total();
-    if (cost_ > user->money) return moneyWarningHandle();
+    if (cost_ > MoneyPool::getInstance().latest()) return moneyWarningHandle();
 
     spin->spin_type = start.type;
     spin->auto_spin_count = autoSpinTimes_;
@@ -83,19 +78,25 @@ void GameScene::beginSpin(const SpinStart& start) {
     sendMessage(LOCAL_GAME_SPIN_BEGIN, kSpinInfo, start.isFree || start.isNext ? kBreath : 0);
 }
 
+// On the way to another room, which may still refuse him, the server takes no spin of this one.
+void GameScene::onceHere(std::function<void()> goOn) {
+    scheduleOnce("spin", kBreath, [this, goOn = std::move(goOn)](float) {
+        currentRoom() == room_.room_id ? goOn() : onceHere(goOn);
+    });
+}
+
 // Message 151 has gone to the server, and with it the stake.
 void GameScene::spinSent() {
+    if (currentRoom() != room_.room_id)
+        return onceHere([this] { sendMessage(LOCAL_GAME_SPIN_BEGIN, kSpinInfo); });
     scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
-    auto* user = edit<ST_UserInfo>(kUser, "GameScene::spinUseMoney");
-    if (!user || cost_ <= 0 || readOr("LocalPool/CurRoomID", 0) != room_.room_id) return;
-    user->money -= cost_;
-    MoneyPool::getInstance().charge(cost_);
+    MoneyPool::getInstance().stake(cost_);
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
 }
 
 // Too few coins for the stake: the shop has some. Who can't pay the least one either gets a better offer.
 void GameScene::moneyWarningHandle() {
-    const bool isPoor = readOr<ST_UserInfo>(kUser, {}).money <= bar_->stake().least();
+    const bool isPoor = MoneyPool::getInstance().latest() <= bar_->stake().least();
     comeToRest();
     SoundMgr::getInstance().pauseMusic();
     auto& dialogs = DialogManager::getInstance();
@@ -118,5 +119,4 @@ void GameScene::openControls() {
     isSpining_ = hasResult_ = false;
     bar_->open();
     DialogManager::getInstance().setIsCanShow(true);
-    askForRating();
 }

@@ -76,8 +76,8 @@ const Line kLines[] = {
 
 }  // namespace
 
-LevelUpDialog::LevelUpDialog()
-    : UIWindow("LevelUpDialog"), news_(readOr<ST_LevelUp>("NetPool/LevelUp", {})) {}
+LevelUpDialog::LevelUpDialog(std::string name)
+    : UIWindow(std::move(name)), news_(readOr<ST_LevelUp>("NetPool/LevelUp", {})) {}
 
 bool LevelUpDialog::initUI() {
     swallowTouches(*this);

@@ -11,7 +11,7 @@ class SkeletonAnimation;
 // With the button the coins fly to the top bar.
 class LevelUpDialog : public Common::UIWindow {
   public:
-    LevelUpDialog();
+    explicit LevelUpDialog(std::string name);
     bool initUI() override;
 
   private:

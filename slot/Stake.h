@@ -3,8 +3,6 @@
 #include "net/RequestRecords.h"
 #include "net/RoomRecords.h"
 
-inline constexpr const char* kSpinInfo = "LocalPool/SpinInfo";
-
 // What the player stakes on a spin: a bet a line, or a multiple of the room's own amount where there are no
 // lines to choose. It is kept in "LocalPool/SpinInfo", where the server's request and the machines find it.
 class Stake {

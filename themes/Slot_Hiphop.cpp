@@ -206,9 +206,6 @@ class Slot_Hiphop : public WildMoneyPanel {
         };
         const auto paid = [this, &button, beginAnew] {
             flyCoinsToTopBar(button, 25, 50, [] { postMoney(MONEY_COLLECT_FLIGHT); });
-            // The room goes by the balance of the spin, which was sent before.
-            if (auto* spin = Common::edit<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "Slot_Hiphop"))
-                spin->curmoney = MoneyPool::getInstance().latest();
             hear(Common::readOr<std::string>("NetPool/getCollectMoney", {}));
             beginAnew();
         };

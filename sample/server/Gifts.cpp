@@ -94,7 +94,9 @@ void Session::get24HoursActivityInfo(const SFSObject&) {
 void Session::getAward(const SFSObject& params) {
     const int award = params.GetInt("type");
     const bool isAward = award >= kWelcomeAward && award <= kPushAward;
-    const bool isTaken = isAward && takeGift(award, kOnce);
+    const bool isPresent = award == kPushAward && presents_ > 0;
+    if (isPresent) --presents_;
+    const bool isTaken = isPresent || (isAward && award != kPushAward && takeGift(award, kOnce));
     if (isTaken) {
         credit(award == kWelcomeAward    ? Reason::Welcome
                : award == kFacebookAward ? Reason::FacebookAward

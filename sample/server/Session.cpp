@@ -147,6 +147,7 @@ void Session::extension(const std::string& command, const SFSObject& wrapped) {
         answer(command, std::make_shared<SFSObject>(*row->reply));
     }
     for (const Saying& push : server_.script_.takePushes()) {
+        if (push.command == "purchaseCompensation") ++presents_;
         auto content = object();
         putFields(push.fields, *content);
         answer(push.command, content);

@@ -80,7 +80,7 @@ TEST_F(BusTest, HandlersCanBeTakenBackAndReceiversNamed) {
     next = one.regMessage(1, says("gone"));
     two.regMessage(1, says("two"));
     EXPECT_EQ(one.regMessage(-1, says("never")), 0);
-    center.sendMessage(1, 0, "NULL", nullptr, one.clientId());
+    center.sendMessage(1, 0, "NULL", {}, one.clientId());
     pass(0.1);
     EXPECT_EQ(diary, "");
     two.unregClient();

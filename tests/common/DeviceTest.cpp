@@ -41,7 +41,7 @@ struct DeviceTest : testing::Test {
         std::string products;
         for (const auto& telegram : std::exchange(heard, {})) {
             if (telegram->msgId == LOCAL_IAP_BUY_COIN_BEGIN)
-                products += std::static_pointer_cast<ST_IAPData>(telegram->extra)->billing + ' ';
+                products += telegram->extra.as<ST_IAPData>()->billing + ' ';
         }
         return products;
     }
@@ -92,7 +92,7 @@ TEST_F(DeviceTest, TheStoreMayRefuse) {
         SystemFeature::purchase("coins_1");
         pass();
         EXPECT_EQ(ids(), "9003 403 ");
-        EXPECT_EQ(std::static_pointer_cast<ST_TJCommon>(heard[0]->extra)->name, event);
+        EXPECT_EQ(heard[0]->extra.as<ST_TJCommon>()->name, event);
     }
 }
 

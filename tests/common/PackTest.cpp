@@ -131,7 +131,7 @@ TEST_F(PackTest, APackReplacesTheOldOneAndIsAnnounced) {
     MD5 md5;
     md5.ComputMd5(server.body);
     EXPECT_EQ(fetch("Egypt", md5.GetMd5()), LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS);
-    EXPECT_EQ(heard->extra, info);
+    EXPECT_EQ(heard->extra.as<ST_RoomAssetsInfo>(), info.get());
     EXPECT_EQ(written("assets/game_scene_Egypt/new.webp"), "new");
     EXPECT_EQ(written("assets/game_scene_Egypt/old.webp"), "none");
     EXPECT_TRUE(FileOperation::getDirAllFiles(folder.path + "written/assets").empty());
@@ -146,7 +146,7 @@ TEST_F(PackTest, ABadPackHarmsNothing) {
                                    const std::string& md5 = {}) {
         EXPECT_EQ(fetch(room, md5), LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS) << what;
         ASSERT_TRUE(heard) << what;
-        EXPECT_EQ(heard->extra, info) << what;
+        EXPECT_EQ(heard->extra.as<ST_RoomAssetsInfo>(), info.get()) << what;
         EXPECT_EQ(written("assets/game_scene_Egypt/old.webp"), "old") << what;
         EXPECT_EQ(written("precious"), "precious") << what;
     };
@@ -175,7 +175,7 @@ TEST_F(PackTest, AStoppedPackIsNeverHeardOfAgain) {
     AssetsDLMgr::getInstance().stopDownload("Egypt");
     EXPECT_FALSE(AssetsDLMgr::getInstance().progress("Egypt"));
     EXPECT_EQ(fetch("Paris"), LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS);  // another one, to let the time pass
-    EXPECT_EQ(heard->extra, info);
+    EXPECT_EQ(heard->extra.as<ST_RoomAssetsInfo>(), info.get());
     EXPECT_EQ(written("assets/game_scene_Egypt/new.webp"), "none");
 }
 

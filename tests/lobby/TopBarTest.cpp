@@ -18,17 +18,12 @@ struct Coins : testing::Test {
     Coins() {
         Clock::useVirtualTime(0);
         Common::createDataPools();
-        pool.forget();
-        setBalance(1000);
+        Common::store("NetPool/UserInfo", ST_UserInfo{});
+        pool.begin(1000);
         enterScene();
     }
     ~Coins() override { Director::instance().reset(); }
 
-    static void setBalance(double money) {
-        ST_UserInfo user;
-        user.money = money;
-        Common::store("NetPool/UserInfo", user);
-    }
     void enterScene() {
         Director::instance().replaceScene(Scene::create());
         run(0.1f);
@@ -67,11 +62,11 @@ TEST_F(Coins, ChangesCountWhenTheirEventIsShownAndOnlyOnce) {
     EXPECT_EQ(after(MONEY_3_HOURS_GIFT), "1,400");
 }
 
-TEST_F(Coins, AnOlderChangeNeverBringsAnOldBalanceBack) {
+TEST_F(Coins, EachEventCountsItsOwnChange) {
     pool.putValue(MONEY_LEVEL_UP, 1100, 100);
     pool.putValue(MONEY_SPIN_WIN, 1150.5, 50.5);
-    EXPECT_EQ(after(MONEY_SPIN_WIN), "1,150.50");
-    pool.charge(150.5);
+    EXPECT_EQ(after(MONEY_SPIN_WIN), "1,050.50");
+    pool.stake(150.5);
     EXPECT_EQ(after(MONEY_LEVEL_UP), "1,000");
 }
 
@@ -80,7 +75,8 @@ TEST_F(Coins, TheNextSceneKnowsWhatWasNeverShown) {
     enterScene();
     EXPECT_EQ(shown(), "5,000");
     EXPECT_EQ(after(MONEY_24_HOURS_GIFT), "5,000");
-    setBalance(70);
+    pool.putValue(MONEY_24_HOURS_GIFT, 9000, 4000);
+    pool.begin(70);
     enterScene();
     EXPECT_EQ(shown(), "70") << "what a new login brings is newer than any change";
 }

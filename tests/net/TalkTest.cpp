@@ -20,7 +20,7 @@ using namespace Common;
 namespace {
 
 template <class T>
-std::shared_ptr<void> boxed(T value) {
+Extra boxed(T value) {
     return std::make_shared<T>(std::move(value));
 }
 
@@ -52,7 +52,7 @@ struct Talk : testing::Test {
         }
     }
     // What is heard after a message, the message itself aside.
-    std::set<int> say(int id, std::shared_ptr<void> payload = nullptr) {
+    std::set<int> say(int id, Extra payload = {}) {
         heard.clear();
         MessageCenter::getInstance().sendMessage(id, 0, "LocalPool/SpinInfo", std::move(payload));
         run();
@@ -73,7 +73,7 @@ struct Talk : testing::Test {
     std::set<int> heard;
 };
 
-std::shared_ptr<void> payloadOf(int id) {
+Extra payloadOf(int id) {
     switch (id) {
         case LOCAL_LOGIN_GET_VER_BEGIN:
         case LOCAL_UPDATE_IP:

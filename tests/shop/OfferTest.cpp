@@ -50,7 +50,7 @@ struct Offers : testing::Test {
         store("NetPool/TimeStamp", 0L);
         setRunning({});
         client.regMessage(LOCAL_IAP_BUY_COIN_BEGIN, [this](const Telegram& telegram) {
-            const auto& sent = *std::static_pointer_cast<ST_IAPData>(telegram->extra);
+            const auto& sent = *telegram->extra.as<ST_IAPData>();
             sold = sent.billing + " " + std::to_string(sent.activity_id) + " " + sent.purchase_page;
             IAPHelper::getInstance().serverAnswered();
         });
