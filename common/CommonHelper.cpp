@@ -69,6 +69,12 @@ std::string CommonHelper::WholeAmountText(double value) {
     return FormatWithCommas(std::floor(value + kNoise), 0);
 }
 
+std::string CommonHelper::DigitsText(double value) { return StringReplace(AmountText(value), ",", ""); }
+
+std::string CommonHelper::WholeDigitsText(double value) {
+    return StringReplace(WholeAmountText(value), ",", "");
+}
+
 std::string CommonHelper::AmountFormatWithDigit(double value, std::string_view unit, int digits) {
     const double size = unitSize(unit);
     return size > 0 ? FormatWithCommas(value / size, digits) + std::string(unit)

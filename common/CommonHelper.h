@@ -20,6 +20,9 @@ class CommonHelper {
     static std::string FormatWithCommas(double value, int digits);  // "1,234,567.89"
     static std::string AmountText(double value);       // the same with cents only where there are any
     static std::string WholeAmountText(double value);  // cut to whole coins
+    // As machines and bonus games write them, without commas: "1234567"; "12.50" where there are cents.
+    static std::string DigitsText(double value);
+    static std::string WholeDigitsText(double value);
     // In units of "K", "M" or "B", rounded or cut off; any other unit leaves the value whole.
     static std::string AmountFormatWithDigit(double value, std::string_view unit, int digits);
     static std::string AmountWithDigit(double value, std::string_view unit, int digits);

@@ -209,7 +209,7 @@ class Slot_Circus : public CollectPanel {
         if (!figure) return shade->removeFromParent();
         Label* label = addText(*figure, "0", kFont, {0, 50}, 1, {0.5f, 0.5f}, 100);
         label->runAction(act::progress(kCountsUp, [amount](Node& text, float share) {
-            static_cast<Label&>(text).setText(Common::CommonHelper::WholeAmountText(amount * share));
+            static_cast<Label&>(text).setText(Common::CommonHelper::WholeDigitsText(amount * share));
         }));
         shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name] {
                                             figure->setAnimation(0, name + "_over", false);

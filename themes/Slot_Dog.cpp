@@ -80,7 +80,7 @@ class Slot_Dog : public WildMoneyPanel {
         if (!figure) return next();
         playSound("sound/dog_free_spin_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
-            const std::string money = Common::CommonHelper::WholeAmountText(result().freespin_money);
+            const std::string money = Common::CommonHelper::WholeDigitsText(result().freespin_money);
             addText(*figure, money, "slots_dog_yellowlight.fnt",
                     figure->bonePosition("money_bz").value_or(Vec2{}), 0.5f, {0.5f, 0.5f}, 100)
                 ->runAction(act::sequence({act::delay(kTotalStays), act::fadeOut(0.2f)}));

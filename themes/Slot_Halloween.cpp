@@ -92,7 +92,7 @@ class Slot_Halloween : public SpinPanel {
         Node* window = loadLayout("res/halloweenfreespin_resault.csb");
         auto* button = window ? window->findByName<Button>("button1") : nullptr;
         if (!button) return next();
-        writeText(*window, "coins", CommonHelper::WholeAmountText(result().freespin_money));
+        writeText(*window, "coins", CommonHelper::WholeDigitsText(result().freespin_money));
         writeText(*window, "freespin_times", std::to_string(result().freespin_num_all));
         writeText(*window, "all_win_num", std::to_string(factor_.factor()));
         window->setPosition(layer.size().width / 2, layer.size().height / 2);

@@ -45,7 +45,6 @@ constexpr Theme kTheme = {
 constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Hiphop_freespin.fnt", 0.75f, {0, -75}},
                                           .flown = {"slots_sword_golden.fnt", 1.5f},
                                           .wins = "finish_special"};
-constexpr Vec2 kBarPlace = {0, -153};
 constexpr float kChanges = 2, kCalm = 5.0f / 3;                       // seconds
 constexpr float kRises = 0.3f, kFlies = 1, kCelebrates = 1.5666667f;  // a collected symbol; the full bar
 
@@ -81,14 +80,29 @@ class Slot_Hiphop : public WildMoneyPanel {
     void buildFeature() override {
         bar_ = make<TimedBar>(goal());
         if (!bar_) return;
-        bar_->setPosition(kBarPlace);
         addChild(bar_, 5);
         updateData();
     }
 
     void resultArrives() override { hear(result().spin_result_json_data); }
 
-    void flyToBegins(const std::vector<Cell>& cells) override { openBottles(cells); }
+    void flyToBegins(const std::vector<Cell>& cells) override {
+        for (size_t reel = openBottles(cells); reel > 0; --reel)
+            playSound("sound/game_scene_hiphop_allwild.mp3");
+    }
+
+    // A symbol that changes others ends what is shown of its line.
+    std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override {
+        auto cells = cellsOf(line);
+        const auto changer = std::find_if(cells.begin(), cells.end(), [this](Cell cell) {
+            const ST_CardInfo* symbol = symbolAt(cell);
+            return symbol && symbol->game_pic_suf == "change";
+        });
+        if (show == Show::AllLines) cells.erase(changer, cells.end());
+        return cells;
+    }
+
+    bool canSkipResultShow() const override { return !isFull() && WildMoneyPanel::canSkipResultShow(); }
 
     void specialCardsShow(Next next) override {
         for (const Cell cell : cellsOf("change")) {
@@ -98,6 +112,7 @@ class Slot_Hiphop : public WildMoneyPanel {
         const auto changing = changingCells();
         if (changing.empty()) return collectShow(std::move(next));
         openBottles(changing);
+        playSound("sound/game_scene_hiphop_allwild.mp3");
         endShow(kChanges, [this, next = std::move(next)] {
             changeSymbols();
             later(kCalm, [this, next] { collectShow(next); });
@@ -108,20 +123,20 @@ class Slot_Hiphop : public WildMoneyPanel {
     int goal() const { return room().collectnumrequied; }
     bool isFull() const { return bar_ && goal() > 0 && count_ >= goal(); }
 
-    // One for each of their reels.
-    void openBottles(const std::vector<Cell>& cells) {
+    // One for each of their reels; returns how many.
+    size_t openBottles(const std::vector<Cell>& cells) {
         std::set<size_t> reels;
         for (const Cell cell : cells)
             reels.insert(cell.reel);
-        playSound("sound/game_scene_hiphop_allwild.mp3");
         for (const size_t reel : reels) {
             UISpineAnimationMgr::getInstance().createAnimationToParent(
                 this, {.skeleton = "spine_game_hiphop_bottle",
                        .animation = "finish",
-                       .position = centreOf({reel, 1}),
+                       .position = centreOf({reel, 0}) + Vec2{0, -50},
                        .z = 12,
                        .removeOnEnd = true});
         }
+        return reels.size();
     }
 
     void hear(const std::string& json) {
@@ -183,9 +198,9 @@ class Slot_Hiphop : public WildMoneyPanel {
         const Settlement settlement = {
             .skeleton = "spine_game_hiphop_settlement_collect",
             .place = {window->size().width / 2, window->size().height / 2},
-            .numbers = {{"n1", offer_.money, {}, 0.5f},
-                        {.bone = "n2", .value = offer_.inTime, .scale = 0.5f, .hasCents = true},
-                        {"n3", offer_.money + offer_.inTime, {}, 0.5f}},
+            .numbers = {{"n1", offer_.money, {}, 0.3f},
+                        {.bone = "n2", .value = offer_.inTime, .scale = 0.3f, .hasCents = true},
+                        {"n3", offer_.money + offer_.inTime, {}, 0.3f}},
             .button = "btn",
             .picture = {"spine_game_hiphop_settlement_collect_collect_btn_up.png",
                         "spine_game_hiphop_settlement_collect_collect_btn_down.png"},

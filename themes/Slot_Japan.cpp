@@ -90,7 +90,7 @@ class Slot_Japan : public WildMoneyPanel {
         if (!figure) return next();
         playSound("sound/japan_fs_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
-            write(*figure, "money_bz", Common::CommonHelper::WholeAmountText(result().freespin_money),
+            write(*figure, "money_bz", Common::CommonHelper::WholeDigitsText(result().freespin_money),
                   "slots_japan_freespin_whitebig.fnt", 0.5f);
             write(*figure, "num_bz", std::to_string(result().freespin_num_all),
                   "slots_japan_freespin_yellowsmall.fnt", 0.6f);
@@ -157,7 +157,7 @@ class Slot_Japan : public WildMoneyPanel {
         if (!figure) return next();
         playSound("sound/japan_scatter_win.mp3");
         figure->onEvent([figure, coins](int, const std::string&) {
-            write(*figure, "money", Common::CommonHelper::AmountText(coins), "slots_japan_roundblack.fnt", 1);
+            write(*figure, "money", Common::CommonHelper::DigitsText(coins), "slots_japan_roundblack.fnt", 1);
         });
         celebrate(*figure, 150);
     }

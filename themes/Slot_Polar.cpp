@@ -123,7 +123,7 @@ class Slot_Polar : public WildMoneyPanel {
         playSound("sound/free_spin.mp3");
         figure->onEvent([this, figure](int, const std::string& event) {
             const auto write = [figure](double number, const char* font, Vec2 place) {
-                addText(*figure, CommonHelper::WholeAmountText(number), font, place, 0.6f)
+                addText(*figure, CommonHelper::WholeDigitsText(number), font, place, 0.6f)
                     ->runAction(act::sequence({act::delay(1.8f), act::fadeOut(0.2f)}));
             };
             if (event == "money") write(result().freespin_money, kWhite, {10.67f, 294});

@@ -60,7 +60,7 @@ void JackpotBar::settle(int index) {
 
 void JackpotBar::write(int index, double amount) {
     counts_[static_cast<size_t>(index)].shown = amount;
-    writeText(*this, part(look_.text, index), Common::CommonHelper::WholeAmountText(amount));
+    writeText(*this, part(look_.text, index), Common::CommonHelper::WholeDigitsText(amount));
 }
 
 void JackpotBar::showStake() {

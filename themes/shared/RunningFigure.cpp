@@ -15,7 +15,7 @@ void runToReel(Node& panel, const std::string& room, float x, float jump) {
         &panel, {.skeleton = "spine_game_" + room + "_cutscenes",
                  .animation = "run",
                  .loop = true,
-                 .position = {x + side * (kWay + jump), kHeight},
+                 .position = {x + side * (kWay + 2 * jump), kHeight},
                  .z = 1000,
                  .scale = 0.89});
     if (!runner) return;

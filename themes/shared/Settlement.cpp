@@ -17,12 +17,12 @@ constexpr float kCountUp = 2;  // seconds
 void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
     const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
     const std::string first = number.hasCents
-                                  ? Common::CommonHelper::AmountText(number.value)
-                                  : Common::CommonHelper::WholeAmountText(number.countsUp ? 0 : number.value);
+                                  ? Common::CommonHelper::DigitsText(number.value)
+                                  : Common::CommonHelper::WholeDigitsText(number.countsUp ? 0 : number.value);
     Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
     if (!number.countsUp) return;
     label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
-        static_cast<Label&>(text).setText(Common::CommonHelper::WholeAmountText(value * share));
+        static_cast<Label&>(text).setText(Common::CommonHelper::WholeDigitsText(value * share));
     }));
 }
 

@@ -10,6 +10,11 @@
 
 using namespace engine;
 
+namespace {
+constexpr Vec2 kEmblem = {0, -540}, kSymbol = {-720, -135}, kLine = {-576, -167};
+constexpr Vec2 kGoal = {-269, -132}, kCount = {-720, -173};
+}  // namespace
+
 void TimedGoal::read(const std::string& json) {
     symbol = static_cast<int>(numberIn(json, "collect_symbol_index", symbol));
     secondsLeft = numberIn(json, "collect_left_time", secondsLeft);
@@ -19,25 +24,28 @@ void TimedGoal::read(const std::string& json) {
 
 bool TimedBar::init() {
     emblem_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
-        this, {.skeleton = "spine_game_hiphop_collect", .animation = "breath", .loop = true});
+        this,
+        {.skeleton = "spine_game_hiphop_collect", .animation = "breath", .loop = true, .position = kEmblem});
     if (!emblem_) return false;
     emblem_->onComplete([this](int, int) {
         if (emblem_->currentAnimation() == "win") emblem_->setAnimation(0, "breath", true);
     });
+    time_ = Label::createWithBitmapFont("slots_hippop_bar_smallbrown.fnt", "");
+    time_->setScale(0.1f);
+    hangOnBone(*emblem_, "time", *time_);
     symbol_ = Sprite::create();
-    symbol_->setPosition(bone("symbol"));
+    symbol_->setPosition(kSymbol);
     symbol_->setScale(kSymbolScale);
     addChild(symbol_);
     line_ = LoadingBar::create("spine_game_hiphop_collect_line.png", PictureSource::Frame);
-    line_->setPosition(bone("line"));
+    line_->setAnchor({0, 0.5f});
+    line_->setPosition(kLine);
     addChild(line_);
-    count_ = addText(*this, "", "slots_hippop_smallyellow.fnt", bone("line"), 0.22f);
-    time_ = addText(*this, "", "slots_hippop_smallyellowred.fnt", bone("time"), 0.22f);
+    addText(*this, std::to_string(goal_), "slots_hippop_smallyellowred.fnt", kGoal, 0.3f);
+    count_ = addText(*this, "", "slots_hippop_smallyellow.fnt", kCount, 0.2f);
     scheduleUpdate();
     return true;
 }
-
-Vec2 TimedBar::bone(const char* name) const { return emblem_->bonePosition(name).value_or(Vec2{}); }
 
 Vec2 TimedBar::symbolPlace() const { return symbol_->worldPosition(); }
 

@@ -15,7 +15,8 @@ struct TimedGoal {
     void read(const std::string& json);
 };
 
-// The bar above the hip-hop machine's reels: a symbol, how many of it have been collected, and the time left.
+// The bar above the hip-hop machine's reels: a symbol, how many of it have been collected and how many are
+// wanted, and the time left.
 class TimedBar : public engine::Node {
   public:
     explicit TimedBar(int goal) : goal_(goal) {}
@@ -29,12 +30,11 @@ class TimedBar : public engine::Node {
     void burst();  // a symbol comes in
     void celebrate();
     engine::Vec2 symbolPlace() const;  // in the world
-    static constexpr float kSymbolScale = 0.36f;
+    static constexpr float kSymbolScale = 0.25f;
 
     void update(float elapsed) override;
 
   private:
-    engine::Vec2 bone(const char* name) const;
     int goal_;
     double seconds_ = 0;
     skeleton::SkeletonAnimation* emblem_ = nullptr;

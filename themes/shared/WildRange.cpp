@@ -34,7 +34,7 @@ void showWildRange(Node& panel, const ST_RoomInfo& room) {
     for (const bool isMost : {false, true}) {
         const double amount = spin.lines * spin.bet * room.wild_range[isMost];
         auto* text =
-            BitmapText::create(Common::CommonHelper::AmountText(amount), "slots_sword_morecoins.fnt");
+            BitmapText::create(Common::CommonHelper::DigitsText(amount), "slots_sword_morecoins.fnt");
         text->setScale(0.5f);
         tip->addChild(text, 1, isMost ? "To" : "From");
         text->setNormalizedPosition({isMost ? 0.75f : 0.25f, 0.2f});

@@ -230,10 +230,10 @@ inline constexpr RoomShow kRoomShows[] = {
       "=button_bz@0,-160",
       "start in 1.2 finish@0.9, breath idle 2, over out 0.5 over@0.05"}},
 
-    {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 1.4"}},
+    {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 2.2"}},
     {"hiphop",
      {"game_hiphop_collect",
-      "ring@-482,0*92x92 =symbol@-482,0 =line:COLLECT@-110,-22*516x86 =time:IN_TIME@400,-22*250x86",
+      "ring@-720,405*92x92 =cap:COLLECT@-440,373*40x86 =line@-326,373*516x42 =time:IN_TIME@400,373*250x86",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
      {"game_hiphop_settlement_collect",
