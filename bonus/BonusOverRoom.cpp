@@ -35,9 +35,11 @@ bool BonusOverRoom::initMsg() {
     return true;
 }
 
-void BonusOverRoom::pick(int thing) {
+void BonusOverRoom::pick(int thing) { pick(thing, readOr("LocalPool/CurRoomID", 0)); }
+
+void BonusOverRoom::pick(int thing, int room) {
     static constexpr char kPick[] = "LocalPool/BonusGameSelected";
-    store(kPick, ST_BonusGameSelectInfo{readOr("LocalPool/CurRoomID", 0), std::to_string(thing)});
+    store(kPick, ST_BonusGameSelectInfo{room, std::to_string(thing)});
     sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick);
     scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
 }

@@ -16,6 +16,7 @@ class BonusOverRoom : public Common::UIWindow {
     virtual void answered() = 0;    // to the latest pick
 
     void pick(int thing);
+    void pick(int thing, int room);  // the same in the name of another room
     // The player has seen everything. The room takes the spin for a usual one from here on.
     void finish();
 

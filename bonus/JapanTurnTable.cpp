@@ -16,6 +16,7 @@ using namespace Common;
 
 namespace {
 
+constexpr int kRoom = 20;  // also for those with other stakes
 constexpr int kRounds = 10;
 constexpr float kWildStops = 8, kTimesStop = 14, kStays = 2.4f, kSlides = 0.5f;  // seconds
 
@@ -38,6 +39,7 @@ bool JapanTurnTable::creatBg() {
     addChild(wheel_, 2);
     const auto slideIn = [this, middle] { wheel_->runAction(act::easeOut(act::moveTo(1, middle), 3)); };
 
+    playSound("dog_reel_start.mp3");
     playSound("japan_bonus_win.mp3");
     SoundMgr::getInstance().playMusic("japan_win_bgm.mp3");
     figure_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -60,16 +62,31 @@ bool JapanTurnTable::creatBg() {
 
 void JapanTurnTable::spin(Widget& button) {
     button.setEnabled(false);
-    playSound("dog_reel_start.mp3");
     wheel::windUp(*wild_, [] {});
-    wheel::windUp(*times_, [this] { pick(1); });
+    wheel::windUp(*times_, [this] { pick(1, kRoom); });
 }
 
 void JapanTurnTable::answered() {
-    wheel::turnTo(*wild_, kRounds, answer_.locked_columns_index, kWildStops,
-                  [this] { flash("japan_reel_stop.mp3", "bg_up", "japan_m_turn_win_1_%d.png", 48); });
-    wheel::turnTo(*times_, kRounds, answer_.freespin_index, kTimesStop,
-                  [this] { flash("japan_reel_win.mp3", "bg_box", "japan_m_turn_winplist_1_%d.png", 62); });
+    wheel::turnTo(*wild_, kRounds, answer_.locked_columns_index, kWildStops, [this] {
+        playSound("japan_reel_stop.mp3");
+        // One picture serves both sides.
+        constexpr Flash kLeft = {.place = "bg_up",
+                                 .frames = "japan_m_turn_win_1_%d.png",
+                                 .count = 48,
+                                 .anchor = {0.9166667f, 0.9166667f},
+                                 .z = 1001,
+                                 .scale = 4.0 / 3};
+        Flash right = kLeft;
+        right.anchor.x = 1 - kLeft.anchor.x;
+        right.isMirrored = true;
+        flash(kLeft);
+        flash(right);
+    });
+    wheel::turnTo(*times_, kRounds, answer_.freespin_index, kTimesStop, [this] {
+        playSound("japan_reel_win.mp3");
+        flash(
+            {.place = "bg_box", .frames = "japan_m_turn_winplist_1_%d.png", .count = 62, .shift = {0, -50}});
+    });
     scheduleUpdate();
     scheduleOnce("leave", kTimesStop + kStays, [this](float) { leave(); });
 }
@@ -81,16 +98,17 @@ void JapanTurnTable::update(float) {
     playSound("japan_reel_roll.mp3");
 }
 
-// A ring has stopped; the place is that of the sector which was won.
-void JapanTurnTable::flash(const char* sound, const char* place, const char* frames, int count) {
-    playSound(sound);
-    UISpriteFrameAnimationMgr::getInstance().create(wheel_,
-                                                    {.format = frames,
-                                                     .end = count,
-                                                     .name = place,
-                                                     .start = 1,
-                                                     .position = wheel_->findByName(place)->position(),
-                                                     .z = 1000});
+void JapanTurnTable::flash(const Flash& it) {
+    UISpriteFrameAnimationMgr::getInstance().create(
+        wheel_, {.format = it.frames,
+                 .end = it.count,
+                 .name = it.place,
+                 .start = 1,
+                 .position = wheel_->findByName(it.place)->position() + it.shift,
+                 .anchor = it.anchor,
+                 .z = it.z,
+                 .scale = it.scale,
+                 .flip = it.isMirrored});
 }
 
 void JapanTurnTable::leave() {
@@ -106,7 +124,7 @@ void JapanTurnTable::settlement() {
     const int times = won < answer_.freespin_list.size() ? answer_.freespin_list[won] : 0;
     if (auto* spin = edit<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "JapanTurnTable::settlement")) {
         spin->freespinnum = times;
-        spin->oneTimeGainMoney = 0;
+        if (spin->freespin_num_all == 0) spin->oneTimeGainMoney = 0;  // in a series it belongs to the total
     }
     // Who came back to the wheel has no spin that goes on: the room begins them from its record.
     if (auto* rooms = edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "JapanTurnTable::settlement")) {

@@ -15,7 +15,17 @@ class JapanTurnTable : public BonusOverRoom {
     void answered() override;
     void settlement() override;
     void spin(engine::Widget& button);
-    void flash(const char* sound, const char* place, const char* frames, int count);
+    struct Flash {  // over the sector that a ring has won
+        const char* place;
+        const char* frames;
+        int count;
+        engine::Vec2 shift = {};
+        engine::Vec2 anchor = {0.5f, 0.5f};
+        int z = 1000;
+        double scale = 1;
+        bool isMirrored = false;
+    };
+    void flash(const Flash& it);
     void leave();
 
     engine::Node* wheel_ = nullptr;

@@ -45,6 +45,8 @@ constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Japan_coins.fnt", 2.2
                                           .flown = {"slots_Japan_coins.fnt", 2.25f, {0, 100}},
                                           .wins = "finish"};
 
+constexpr float kTotalStays = 3.6666667f, kTilt = -17.5f;  // the window hangs askew
+
 struct Guest {
     const char* figure;
     Vec2 from, to;
@@ -91,9 +93,9 @@ class Slot_Japan : public WildMoneyPanel {
         playSound("sound/japan_fs_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
             write(*figure, "money_bz", Common::CommonHelper::WholeDigitsText(result().freespin_money),
-                  "slots_japan_freespin_whitebig.fnt", 0.5f);
+                  "slots_japan_freespin_whitebig.fnt", 0.3f, kTotalStays, kTilt);
             write(*figure, "num_bz", std::to_string(result().freespin_num_all),
-                  "slots_japan_freespin_yellowsmall.fnt", 0.6f);
+                  "slots_japan_freespin_yellowsmall.fnt", 0.4f, kTotalStays, kTilt);
         });
     }
 
@@ -157,19 +159,21 @@ class Slot_Japan : public WildMoneyPanel {
         if (!figure) return next();
         playSound("sound/japan_scatter_win.mp3");
         figure->onEvent([figure, coins](int, const std::string&) {
-            write(*figure, "money", Common::CommonHelper::DigitsText(coins), "slots_japan_roundblack.fnt", 1);
+            write(*figure, "money", Common::CommonHelper::DigitsText(coins), "slots_japan_roundblack.fnt",
+                  0.5f, 3);
         });
         celebrate(*figure, 150);
     }
 
     // A number that stands on a figure until shortly before its end.
     static void write(SkeletonAnimation& figure, const char* bone, const std::string& text, const char* font,
-                      float scale) {
-        constexpr float kStays = 3;
-        Label* label =
-            addText(figure, text, font, figure.bonePosition(bone).value_or(Vec2{}), scale, {0.5f, 0.5f}, 100);
+                      float scale, float stays, float tilt = 0) {
+        Label* label = Label::createWithBitmapFont(font, text);
+        label->setScale(scale);
+        label->setRotation(tilt);
         label->setOpacity(0);
-        label->runAction(act::sequence({act::fadeIn(0.5f), act::delay(kStays), act::fadeOut(0.2f)}));
+        label->runAction(act::sequence({act::fadeIn(0.5f), act::delay(stays), act::fadeOut(0.2f)}));
+        hangOnBone(figure, bone, *label);
     }
 };
 

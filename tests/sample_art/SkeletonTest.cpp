@@ -86,7 +86,7 @@ constexpr Needed kNeeded[] = {
     {"bonus_polar_penguin", "", "breath select", ""},
     {"bonus_polar_end", "", "start breath over", "finish", "money_bz button_bz"},
     {"bonus_polar_end", "", "over", "over"},
-    {"game_hiphop_collect", "", "breath win", "", "symbol line time"},
+    {"game_hiphop_collect", "", "breath win", "", "time"},
     {"game_hiphop_settlement_collect", "", "start breath over", "n1 n2 n3 btn", "n1 n2 n3 btn"},
     {"game_hiphop_settlement_roulette", "", "finish", "", "btn icon num n", "got won"},
     {"game_magic_part", "", "breath change_to_wild", ""},

@@ -129,6 +129,7 @@ class Figure::Writing {
             if (!bone.parent.empty()) text(json_, "parent", bone.parent);
             number(json_, "x", bone.place.x);
             number(json_, "y", bone.place.y);
+            if (bone.turned != 0) number(json_, "rotation", bone.turned);
             json_.EndObject();
         }
         json_.EndArray();

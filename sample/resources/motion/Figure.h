@@ -56,6 +56,7 @@ class Figure {
     Figure();
 
     void bone(const std::string& name, Place place, const std::string& parent = "root");
+    void tilt(double degrees) { bones_.front().turned = degrees; }  // the whole figure
     // Later pictures cover earlier ones. `opacity` holds until an animation fades the slot.
     void picture(const std::string& slot, const std::string& bone, const Attachment& attachment,
                  double opacity = 1, bool additive = false);
@@ -74,6 +75,7 @@ class Figure {
     struct Bone {
         std::string name, parent;
         Place place;
+        double turned = 0;  // degrees
     };
     struct Slot {
         std::string name, bone;

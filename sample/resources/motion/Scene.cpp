@@ -71,6 +71,8 @@ void Scene::addPart(std::string_view text) {
         const std::string caption = names.size() > 1 ? spoken(names[1]) : "";
         if (!caption.empty()) place.y += 22;  // half the caption's height, so that the field lies at the bone
         addPicture(once("field " + caption, [&] { return props::field(caption, w, h); }), place, Beat::Still);
+    } else if (what == "tilt") {
+        figure_.tilt(place.x);
     } else if (what == "rays") {
         // Soft pictures are stored small and stretched.
         addPicture(stretched(once(what, [&] { return props::rays(w / 2); })), place, Beat::Turn);

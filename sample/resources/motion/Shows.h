@@ -186,7 +186,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "finish whole 4.8 finish@0.8"}},
     {"japan",
      {"game_japan_freespins",
-      "rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,-10*640x150 "
+      "tilt@17.5,0 rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,-10*640x150 "
       "=num_bz:FREE_SPINS@0,-170*280x140",
       "finish whole 5 finish@0.8"}},
 
@@ -233,7 +233,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 2.2"}},
     {"hiphop",
      {"game_hiphop_collect",
-      "ring@-720,405*92x92 =cap:COLLECT@-440,373*40x86 =line@-326,373*516x42 =time:IN_TIME@400,373*250x86",
+      "ring@-720,405*92x92 =cap:COLLECT@-440,373*160x86 =line@-326,373*516x42 =time:IN_TIME@400,373*250x86",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
      {"game_hiphop_settlement_collect",
