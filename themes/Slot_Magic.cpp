@@ -23,7 +23,7 @@ constexpr Theme kTheme = {
     .flyTo = {.longer = 3},
     .lights = {{.name = "magic_m_holdwin01_%d.png", .pictures = 27, .start = 1, .scale = 2}},
     .frame = {.pictures = {"Magic_m_winkuang01_%d.png", 27, 1}},
-    .shows = {.moneyLine = Theme::MoneyLine::InTurn},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
     .sounds = {.ownFreeSpin = true},
     .sheets =
         "magic_m_winkuang01_#0.plist game_scene_magic_chess_#0.plist "
@@ -44,7 +44,7 @@ constexpr int kMost = 11;
 constexpr Vec2 kBarPlace = {0, 22};
 constexpr float kBarLength = 740, kBalloon = 0.62f, kTent = 0.55f;
 constexpr Vec2 kMagician = {-735, -400};
-constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.2f, kAppears = 0.2f;  // seconds
+constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.4f;  // seconds
 
 SkeletonAnimation* addFigure(Node& parent, const std::string& name, Vec2 place, int z, float scale) {
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -135,13 +135,12 @@ class Slot_Magic : public WildMoneyPanel {
         });
         if (cells.empty() || wild == room().cards.end()) return next();
         play(magician_, "change_to_wild");
-        for (const Cell cell : cells)
+        for (const Cell cell : cells) {
             playSymbol(cell, "change_to_wild");
-        endShow(kTurns, [this, cells, symbol = wild->first, next] {
-            for (const Cell cell : cells)
-                flyToWild(cell, symbol);
-            later(kAppears, next);
-        });
+            flyToWild(cell, wild->first);
+            playSymbol(cell, "start");
+        }
+        endShow(kTurns, next);
     }
 
     void flyToWild(Cell cell, int symbol) override {

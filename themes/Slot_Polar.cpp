@@ -24,11 +24,11 @@ constexpr Theme kTheme = {
     .rooms = {22},
     .board = {.cell = {220, 220}, .left = -550, .top = 182.5f, .lower = 172.5f, .opensWithoutLast = true},
     .motion = {.brakeRows = 3.25f, .ownFreeStrips = false},
-    .flyTo = {.longer = 1.5f, .after = 2},
+    .flyTo = {.longer = 1.5f, .after = 0},
     .lights =
         {{.name = "polar_m_holdwin_1_%d.png", .pictures = 30, .across = Theme::Light::Middle, .scale = 2}},
     .frame = {.pictures = {"polar_m_winkuang_1_%d.png", 60}},
-    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.opens = Theme::Opens::ByItself},
     .sounds = {.ownFreeSpin = true},
     .sheets =
         "game_scene_polar_chess_#.plist polar_m_collect1_#.plist "
@@ -50,6 +50,7 @@ constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_polar_freespin.fnt", 
 constexpr const char* kWhite = "slots_polar_freespin.fnt";
 constexpr const char* kBlue = "slots_polar_freespin_blue.fnt";
 constexpr const char* kWhirl = "11";  // comes when symbols are to change
+constexpr float kBigBall = 2;         // of wild symbols that fly, to the others'
 constexpr Vec2 kMiddle = {0.5f, 0.5f};
 
 // Wild symbols fill a bar that leads to the penguins. Others come in the snow, in free spins as the player
@@ -81,11 +82,12 @@ class Slot_Polar : public WildMoneyPanel {
         figure->onEvent([this, figure](int, const std::string& event) {
             if (event == "finish") {
                 const int most = static_cast<int>(numberIn(room().room_special_info_json_data, "max_bet", 1));
-                addText(
-                    *figure,
-                    "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !",
-                    "slots_white.fnt", figure->bonePosition("text_bz").value_or(Vec2{}), 0.25f)
-                    ->setName("Text");
+                const std::string words =
+                    "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !";
+                Label* text = addText(*figure, words, "slots_white.fnt",
+                                      figure->bonePosition("text_bz").value_or(Vec2{}), 0.25f);
+                text->setName("Text");
+                text->setAlign(Align::Center);
             } else if (Node* text = figure->childByName("Text")) {
                 text->runAction(act::fadeOut(0.3f));
             }
@@ -123,7 +125,7 @@ class Slot_Polar : public WildMoneyPanel {
         playSound("sound/free_spin.mp3");
         figure->onEvent([this, figure](int, const std::string& event) {
             const auto write = [figure](double number, const char* font, Vec2 place) {
-                addText(*figure, CommonHelper::WholeDigitsText(number), font, place, 0.6f)
+                addText(*figure, CommonHelper::WholeDigitsText(number), font, place, 0.3f)
                     ->runAction(act::sequence({act::delay(1.8f), act::fadeOut(0.2f)}));
             };
             if (event == "money") write(result().freespin_money, kWhite, {10.67f, 294});
@@ -142,19 +144,20 @@ class Slot_Polar : public WildMoneyPanel {
         mirrors_ = make<MirrorWindows>();
         mirrors_->setPosition(0, centreOf({0, 1}).y);
         addChild(mirrors_, 1);
-        kind_ = room().freespin_type;
+        const bool isInSeries = room().free_spin_num > 0 || room().freespin_num_all > 0;
+        kind_ = isInSeries ? room().freespin_type : MirrorWindows::Plain;
         mirrors_->switchMirrorState(kind_, false);
     }
 
     void flyToBegins(const std::vector<Cell>& cells) override {
-        constexpr float kLand = 2;  // seconds
-        later(kLand - snowTimes(kind_).turns,
-              [this, places = placesOf(cells)] { letItSnow(*this, kind_, places); });
+        letItSnow(*this, kind_, placesOf(cells), kBigBall);
     }
 
     void flyToWild(Cell cell, int symbol) override {
-        puff(*this, centreOf(cell));
-        WildMoneyPanel::flyToWild(cell, symbol);
+        later(snowTimes(kind_).turns, [=, this] {
+            puff(*this, centreOf(cell));
+            WildMoneyPanel::flyToWild(cell, symbol);
+        });
     }
 
     // The bar has the money; the penguins will pay it.
@@ -170,6 +173,7 @@ class Slot_Polar : public WildMoneyPanel {
             if (!symbol || card.changeto >= 0 || card.flyto >= 0) return;
             if (symbol->symboltype == CARD_WILD) seconds = std::max(seconds, collect(cell, card));
         });
+        tellWin();
         if (isOver) checkCanSkipResultShow();
         if (coins_ == before) return changeToCardShow(next);
         showCoins();
@@ -230,15 +234,21 @@ class Slot_Polar : public WildMoneyPanel {
         });
     }
 
-    // By where they stand; they come reel by reel.
+    // Three of one reel, a square of four, or anything else. They come reel by reel.
     static int kindOf(const std::vector<Cell>& cells) {
-        const auto isPair = [&cells](size_t first) {
-            return cells[first].reel == cells[first + 1].reel && cells[first].row == cells[0].row;
-        };
-        if (cells.size() == 3 && cells[0].reel == cells[2].reel) return MirrorWindows::Penguin;
-        if (cells.size() >= 4 && isPair(0) && isPair(2) && cells[2].reel == cells[0].reel + 1)
-            return MirrorWindows::Snowball;
-        return MirrorWindows::Blizzard;
+        int kind = MirrorWindows::Blizzard;
+        size_t before = 0;  // cells of the reel to the left
+        for (size_t first = 0, end = 0; first < cells.size(); first = end) {
+            while (end < cells.size() && cells[end].reel == cells[first].reel)
+                ++end;
+            const size_t count = end - first;
+            const bool isSquare = count == 2 && before == 2 && end == 4 && cells[0].row == cells[first].row &&
+                                  cells[first].reel == cells[0].reel + 1;
+            if (count == 3) kind = MirrorWindows::Penguin;
+            if (isSquare) kind = MirrorWindows::Snowball;
+            before = count;
+        }
+        return kind == MirrorWindows::Penguin && cells.size() != 3 ? MirrorWindows::Blizzard : kind;
     }
 
     // --- the kinds of free spins
@@ -255,7 +265,7 @@ class Slot_Polar : public WildMoneyPanel {
             figure.addChild(button, 100);
             buttons.push_back(button);
             Label* spins =
-                addText(figure, std::to_string(result().freeSpin_cur), kWhite, {x, -133}, 0.8f, kMiddle, 100);
+                addText(figure, std::to_string(result().freeSpin_cur), kWhite, {x, -133}, 0.5f, kMiddle, 100);
             spins->setOpacity(0);
             spins->runAction(act::fadeIn(0.5f));
             parts.insert(parts.end(), {button, spins});

@@ -23,12 +23,12 @@ void sendPenguin(Node& panel, Vec2 place) {
                                                                 .removeOnEnd = true});
 }
 
-void throwSnowball(Node& panel, Vec2 place) {
+void throwSnowball(Node& panel, Vec2 place, float size) {
     constexpr float kFlies = 0.5f;
     playSound("sound/polar_spe_ball_fly.mp3");
     auto* ball = addPicture(panel, "game_scene_polar_chess_sonwball.png", place, {0.5f, 0.5f}, 15);
     if (!ball) return;
-    ball->setScale(4);
+    ball->setScale(size);
     ball->runAction(act::sequence({act::scaleTo(kFlies, 0.5f), act::call([&panel, place] {
                                        playSound("sound/polar_spe_ball.mp3");
                                        UISpriteFrameAnimationMgr::getInstance().create(
@@ -58,12 +58,12 @@ SnowTimes snowTimes(int kind) {
     return {2, 4};
 }
 
-void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places) {
+void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places, float ball) {
     Vec2 middle;
     for (const Vec2 place : places)
         middle = middle + place * (1.0f / static_cast<float>(places.size()));
     if (kind == MirrorWindows::Penguin) return sendPenguin(panel, middle);
-    if (kind == MirrorWindows::Snowball) return throwSnowball(panel, middle);
+    if (kind == MirrorWindows::Snowball) return throwSnowball(panel, middle, ball);
     blowSnow(panel);
 }
 

@@ -61,6 +61,9 @@ void addWildAnimations(Figure& figure, const Symbol& symbol, bool grows) {
     finish(figure.animation("finish_special"), symbol, 2);
     for (const char* name : {"change_to_wild", "tox4", "start"})
         turnOver(figure.animation(name), 1.4);
+    // It rocks until the wave that brought it has gone.
+    for (const double time : {1.4, 2.35})
+        motion::pulse(figure.animation("change_to_wild"), "symbol", time, 0.95, 1.08);
     turnOver(figure.animation("change"), 1.2);
     breathe(figure.animation("breath"), 1.6);
     breathe(figure.animation("change_breath"), 1.6);
