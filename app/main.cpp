@@ -8,6 +8,7 @@
 
 #include "app/Driver.h"
 #include "app/GameApp.h"
+#include "common/CommonHelper.h"
 #include "common/RandomEngine.h"
 #include "device/DesktopActivity.h"
 #include "engine/Clock.h"
@@ -79,6 +80,15 @@ int drive(GameApp& game, const std::string& script, const std::string& packs) {
     return status;
 }
 
+void stockStore() {
+    for (const auto& product : sample::kProducts) {
+        const double coins = product.coins * (1 + product.addition);
+        device::desktopSettings().products[product.name] = {
+            .title = product.title ? product.title : Common::CommonHelper::WholeAmountText(coins) + " coins",
+            .price = std::string("$") + product.price};
+    }
+}
+
 }  // namespace
 
 // slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--packs FOLDER] [--script FILE]
@@ -108,8 +118,7 @@ int main(int count, char** arguments) {
         files.setRoot(options["--resources"]);
         files.setWritablePath(data);
         SlotsNetCenter::getInstance().setServer(options["--server"]);
-        for (const auto& product : sample::kProducts)
-            device::desktopSettings().prices[product.name] = std::string("$") + product.price;
+        stockStore();
         GameApp game;
         if (options["--test-bar"] == "on") game.addTestBar();
         engine::openWindow(

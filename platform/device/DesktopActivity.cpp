@@ -42,13 +42,6 @@ const std::string& text(const std::vector<Value>& arguments, size_t index) {
     return std::get<std::string>(arguments[index]);
 }
 
-// Answers come after the call, as they do on a phone.
-void later(float seconds, std::function<void()> answer) {
-    static int answers = 0;
-    engine::Scheduler::instance().scheduleOnce(&answers, "answer " + std::to_string(++answers), seconds,
-                                               [answer = std::move(answer)](float) { answer(); });
-}
-
 // The order's number lets the server book it only once.
 std::string purchaseRecord(const std::string& product) {
     rapidjson::StringBuffer buffer;
@@ -62,22 +55,29 @@ std::string purchaseRecord(const std::string& product) {
     return buffer.GetString();
 }
 
+DesktopSettings::Product productOf(const std::string& id) {
+    const auto& products = desktopSettings().products;
+    const auto found = products.find(id);
+    return found == products.end() ? DesktopSettings::Product{id, "$0.99"} : found->second;
+}
+
 void purchase(const std::string& product) {
-    const auto& settings = desktopSettings();
-    const int result = settings.store == DesktopSettings::Store::Sells   ? 2
-                       : settings.store == DesktopSettings::Store::Fails ? 1
-                                                                         : 0;
-    later(settings.storeSeconds, [result, product] {
+    const auto replied = [product](Reply reply) {
+        const int result = reply == Reply::Accepts ? 2 : reply == Reply::Fails ? 1 : 0;
         const auto& ended = Activity::events().purchaseEnded;
         if (ended) ended(result, purchaseRecord(product), "desktop", product);
-    });
+    };
+    const auto [title, price] = productOf(product);
+    const std::string text = title + "\n" + price + "\n\nThis is a practice store: you pay nothing.";
+    ask({"Store", text, "Buy", replied, desktopSettings().purchase});
 }
 
 void showAdvert() {
-    later(desktopSettings().storeSeconds, [] {
+    const auto replied = [](Reply reply) {
         const auto& ended = Activity::events().advertEnded;
-        if (ended) ended(desktopSettings().advertWatched ? 1 : 0);
-    });
+        if (ended) ended(reply == Reply::Accepts ? 1 : 0);
+    };
+    ask({"Advert", "An advert would play now.", "Watch", replied, desktopSettings().advert});
 }
 
 Value nothing(const std::vector<Value>&) { return {}; }
@@ -99,6 +99,10 @@ ActivityEvents& Activity::events() {
 }
 
 DesktopActivity::DesktopActivity() {
+    const Method advert = [](const auto&) {
+        showAdvert();
+        return Value();
+    };
     methods_ = {
         {"getOpenUDID()Ljava/lang/String;", [](const auto&) { return Value(deviceId()); }},
         {"getPackName()Ljava/lang/String;", [](const auto&) { return Value(std::string("slots.desktop")); }},
@@ -106,25 +110,18 @@ DesktopActivity::DesktopActivity() {
         {"getDeviceInfo()Ljava/lang/String;",
          [](const auto&) { return Value(std::string("Debian desktop")); }},
         {"getItemPrice(Ljava/lang/String;)Ljava/lang/String;",
-         [](const auto& arguments) {
-             const auto& prices = desktopSettings().prices;
-             const auto found = prices.find(text(arguments, 0));
-             return Value(found == prices.end() ? std::string("$0.99") : found->second);
-         }},
+         [](const auto& arguments) { return Value(productOf(text(arguments, 0)).price); }},
         {"getIpAddressFromCmyip()V",
          [](const auto&) {
-             later(0, [] {
+             engine::Scheduler::instance().post([] {
                  const auto& known = Activity::events().addressKnown;
                  if (known) known(desktopSettings().address);
              });
              return Value();
          }},
         {"canPlayVideo()I", [](const auto&) { return Value(desktopSettings().advertsAvailable ? 1 : 0); }},
-        {"showVideoAD()V",
-         [](const auto&) {
-             showAdvert();
-             return Value();
-         }},
+        {"showVideoAD()V", advert},
+        {"showFullScreenAD()V", advert},
         {"purchase(Ljava/lang/String;)V",
          [](const auto& arguments) {
              purchase(text(arguments, 0));
@@ -141,7 +138,6 @@ DesktopActivity::DesktopActivity() {
              return Value();
          }},
         // A desktop has nothing to show or to count for these.
-        {"showFullScreenAD()V", nothing},
         {"gotoRatePage()V", nothing},
         {"payAndVerificationSuccessed()V", nothing},
         {"payAndVerificationFailed()V", nothing},

@@ -5,25 +5,28 @@
 #include <string>
 
 #include "device/Activity.h"
+#include "device/DesktopDialog.h"
 
 namespace device {
 
-// How the stand-ins for the store and the adverts answer.
 struct DesktopSettings {
-    enum class Store { Sells, Fails, Cancels };
-    Store store = Store::Sells;
-    float storeSeconds = 0.5f;  // until it answers
+    struct Product {
+        std::string title;
+        std::string price;
+    };
+    std::map<std::string, Product> products = {};  // what the store sells; others cost "$0.99"
+    // What the store and the adverts are answered when no scene runs in which they could ask.
+    Reply purchase = Reply::Accepts;
+    Reply advert = Reply::Accepts;
     bool advertsAvailable = true;
-    bool advertWatched = true;
     std::string version = "100";
     std::string address = "127.0.0.1";
-    std::map<std::string, std::string> prices = {};  // by product; "$0.99" for others
 };
 
 DesktopSettings& desktopSettings();
 
-// The activity of a desktop: a device id kept across runs, a store that costs nothing, adverts that are over
-// at once.
+// The activity of a desktop: a device id kept across runs, a store that costs nothing and adverts that show
+// nothing. Both ask the player what would have come of it.
 class DesktopActivity : public Activity {
   public:
     DesktopActivity();

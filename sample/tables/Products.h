@@ -9,6 +9,7 @@ struct Product {
     double coins = 0;
     float addition = 0;  // a share of the coins on top
     int secondChances = 0;
+    const char* title = nullptr;  // in the store; null for coins alone
 };
 
 inline constexpr Product kProducts[] = {
@@ -21,9 +22,9 @@ inline constexpr Product kProducts[] = {
     {"deal_1", "0.99", 600'000},
     {"deal_2", "2.99", 2'500'000},
     {"deal_3", "5.99", 6'000'000},
-    {"double_1", "0.99", 0, 0, 1},
-    {"pig_1", "3.99"},    // what the piggy bank holds
-    {"wheel_1", "0.99"},  // a turn of the wheel with ten times the prizes
+    {"double_1", "0.99", 0, 0, 1, "A second chance"},
+    {"pig_1", "3.99", 0, 0, 0, "The hammer for your piggy bank"},
+    {"wheel_1", "0.99", 0, 0, 0, "A turn of the big prize wheel"},  // with ten times the prizes
 };
 
 }  // namespace sample

@@ -84,11 +84,11 @@ TEST_F(DeviceTest, APaidPurchaseIsSentAgainAfterEveryLoginUntilItIsAnswered) {
 }
 
 TEST_F(DeviceTest, TheStoreMayRefuse) {
-    using Store = device::DesktopSettings::Store;
+    using device::Reply;
     for (const auto& [answer, event] :
-         {std::pair{Store::Cancels, "paycancel_client"}, {Store::Fails, "payfail_client"}}) {
+         {std::pair{Reply::Declines, "paycancel_client"}, {Reply::Fails, "payfail_client"}}) {
         heard.clear();
-        device::desktopSettings().store = answer;
+        device::desktopSettings().purchase = answer;
         SystemFeature::purchase("coins_1");
         pass();
         EXPECT_EQ(ids(), "9003 403 ");

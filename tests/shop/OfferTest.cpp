@@ -100,6 +100,10 @@ struct Offers : testing::Test {
         EventDispatcher::instance().touch(TouchEventType::ENDED, middle);
         run(1);
     }
+    void buy(const Node& window, const char* button) {
+        tap(window, button);
+        tap(*Director::instance().runningScene(), "SystemAccept");
+    }
     static std::string text(const Node& window, const char* name) {
         return window.findByName<BitmapText>(name)->text();
     }
@@ -120,12 +124,12 @@ TEST_F(Offers, TheSmallShopSellsWhatTheServerRecommends) {
     store("NetPool/StoreInfo", shop);
     writeLayout("res/coinsshop_popup1/coinsshop_popup1.csb",
                 {"coins1", "coins2", "price1", ":buy1", ":buy2", ":close", ":shop"});
-    device::desktopSettings().prices["coins_3"] = "$3";
+    device::desktopSettings().products["coins_3"].price = "$3";
     const auto* window = show<PopUpShopOne>("PopUpShopOne");
     EXPECT_EQ(text(*window, "coins1") + " " + text(*window, "coins2"), "3,002 1,000");
     EXPECT_EQ(text(*window, "price1"), "$3");
     run(1);
-    tap(*window, "buy2");
+    buy(*window, "buy2");
     EXPECT_EQ(sold, "coins_1 1 small_shop");
 }
 
@@ -141,7 +145,7 @@ TEST_F(Offers, TheSpecialDealNeedsOneThatRuns) {
     const auto* window = show<PopUpShopTwo>("PopUpShoTwo");
     EXPECT_EQ(text(*window, "coins2") + " " + text(*window, "price1"), "250,000 FOR $0.99");
     run(1);
-    tap(*window, "buy2");
+    buy(*window, "buy2");
     EXPECT_EQ(sold, "deal_2 1010000 special_deal");
 }
 
@@ -153,7 +157,7 @@ TEST_F(Offers, APromotionShowsItsPriceAndTimeAndGoesWhenItIsOver) {
     };
     for (const auto& [price, rate, before] :
          {Case{"$4.99", 0.5, "$9.98"}, {"5", 0.5, "10"}, {"$1", 0.3, "$3.33"}}) {
-        device::desktopSettings().prices["coins_2"] = price;
+        device::desktopSettings().products["coins_2"].price = price;
         ST_ActivityInfo deal = promotion(ACTIVITY_DEAL, {" ", "pricesequence", "istimevisiable"});
         deal.activityname = "activity_deal_3";
         deal.activity_path = folder + "activity_deal_3";
