@@ -42,9 +42,16 @@ bool BonusGameScene::initMsg() {
         const auto* record = peek<ST_BonusGameResultInfo>(kAnswer, "BonusGameScene::answered");
         if (!record) return;
         const BonusAnswer answer = praseJson(record->jsondata, game_.answers);
+        owesEnd_ = answer.is_end;
         answer.selected_btns.empty() && !game_.isWheel ? rebuild(answer) : reveal(answer);
     });
     return true;
+}
+
+// Whoever leaves before the end was shown gets his coins all the same.
+void BonusGameScene::onExit() {
+    if (owesEnd_) sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kGame);
+    UIWindow::onExit();
 }
 
 // --- the board
@@ -104,6 +111,7 @@ void BonusGameScene::rebuildAfter(float seconds, const BonusAnswer& answer) {
 void BonusGameScene::rebuild(const BonusAnswer& answer) {
     const float untilEnd = showBoard(answer);
     if (!answer.is_end) return;
+    owesEnd_ = true;
     lockThings();
     after(untilEnd, [this, answer] { end(answer); });
 }
@@ -115,6 +123,7 @@ void BonusGameScene::end(const BonusAnswer& answer) {
 }
 
 void BonusGameScene::tellEnd() {
+    owesEnd_ = false;
     store(kGame, readOr(kRoom, 0));
     sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kGame);
 }

@@ -34,6 +34,7 @@ class BonusGameScene : public Common::UIWindow {
     explicit BonusGameScene(const BonusGame& game);
     bool initUI() override;
     bool initMsg() override;
+    void onExit() override;
 
   protected:
     // --- what a game does
@@ -93,4 +94,5 @@ class BonusGameScene : public Common::UIWindow {
     engine::Ptr<engine::Node> board_;
     std::vector<engine::Ptr<engine::Widget>> things_;
     int pickedTag_ = -1;
+    bool owesEnd_ = false;  // it is over, and the server hasn't heard that the player has seen it
 };

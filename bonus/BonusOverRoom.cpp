@@ -11,6 +11,8 @@ using namespace Common;
 
 namespace {
 
+constexpr const char* kStarted = "LocalPool/BonusGameStart";  // in that room
+
 BonusAnswer readAnswer() {
     return praseJson(readOr<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", {}).jsondata);
 }
@@ -35,6 +37,12 @@ bool BonusOverRoom::initMsg() {
     return true;
 }
 
+// Whoever leaves before the end was shown gets his coins all the same.
+void BonusOverRoom::onExit() {
+    if (answer_.is_end && !isFinished_) sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kStarted);
+    UIWindow::onExit();
+}
+
 void BonusOverRoom::pick(int thing) { pick(thing, readOr("LocalPool/CurRoomID", 0)); }
 
 void BonusOverRoom::pick(int thing, int room) {
@@ -45,7 +53,8 @@ void BonusOverRoom::pick(int thing, int room) {
 }
 
 void BonusOverRoom::finish() {
-    sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, "LocalPool/BonusGameStart");
+    isFinished_ = true;
+    sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kStarted);
     store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
     auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
     spin.win_type = 0;

@@ -9,6 +9,7 @@ class BonusOverRoom : public Common::UIWindow {
     using UIWindow::UIWindow;
     bool initUI() override;
     bool initMsg() override;
+    void onExit() override;
 
   protected:
     virtual bool creatBg() = 0;     // the game is open: `answer_` says how it stands
@@ -21,4 +22,7 @@ class BonusOverRoom : public Common::UIWindow {
     void finish();
 
     BonusAnswer answer_;
+
+  private:
+    bool isFinished_ = false;
 };

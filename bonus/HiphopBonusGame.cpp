@@ -18,6 +18,7 @@ constexpr BonusGame kGame = {.window = "HiphopBonusGameScene",
                              .music = "hiphop_win_bgm.mp3",
                              .endSound = "hiphop_reel_box.mp3",
                              .pickText = PickText::Tag,
+                             .tellsAtLeave = true,
                              .isWheel = true,
                              .answers = {.keepsAll = true}};
 constexpr const char* kPrizeFont = "slots_hippop_turntable_bigwhite.fnt";
