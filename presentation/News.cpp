@@ -70,8 +70,8 @@ bool isBusy(const engine::Scene& scene) {
     return scene.childByName("loadingLayer") || scene.childByName("FlyAnimationLayer");
 }
 
-// Several levels at once are one piece of news.
-Telegram withLevel(const Telegram& before, const Telegram& now) {
+// Several levels at once are one piece of news, and so are the rooms that they open.
+Telegram joined(const Telegram& before, const Telegram& now) {
     const auto *first = before->extra.as<ST_LevelUp>(), *last = now->extra.as<ST_LevelUp>();
     if (!first || !last) return now;
     const auto both = std::make_shared<ST_LevelUp>(*last);
@@ -89,8 +89,9 @@ News::News() {
 void News::keep(Telegram news) {
     const auto same = std::find_if(waiting_.begin(), waiting_.end(),
                                    [&](const Telegram& other) { return other->msgId == news->msgId; });
-    if (news->msgId == LOCAL_UPDATE_LEVEL_UP && same != waiting_.end()) {
-        *same = withLevel(*same, news);
+    const bool isJoined = news->msgId == LOCAL_UPDATE_LEVEL_UP || news->msgId == LOCAL_UNLOCK_ROOM_MESSAGE;
+    if (isJoined && same != waiting_.end()) {
+        *same = joined(*same, news);
     } else {
         waiting_.push_back(std::move(news));
     }

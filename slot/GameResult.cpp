@@ -54,11 +54,11 @@ void GameScene::spinResultHandle() {
     isSpining_ = true;          // no other spin until this one has been dealt with
     postMoney(MONEY_SPIN_WIN);  // all of it, whatever the machine has told
     const auto goOn = [this] { spinResultTypeHandle(); };
-    WinShow::isDue(spinResult()) ? winAnimation(goOn) : goOn();
+    const auto result = spinResult();
+    WinShow::isDue(result) ? winAnimation(result, goOn) : goOn();
 }
 
-void GameScene::winAnimation(std::function<void()> over) {
-    const auto result = spinResult();
+void GameScene::winAnimation(const ST_SpinResultInfo_V2& result, std::function<void()> over) {
     addChild(make<WinShow>(result.win_type, result.oneTimeGainMoney, std::move(over)), kShowZ);
 }
 

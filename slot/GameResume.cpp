@@ -56,12 +56,15 @@ void GameScene::checkBonusBalance() {
         auto result = spinResult();
         result.oneTimeGainMoney = balance.money;
         result.win_type = balance.win_type;
-        if (balance.money > 0) {
-            store(kSpinResult, result);
-            shownWin_ = 0;
-            sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
+        // An ordinary win is only the player's: it isn't the spin's, which may be doubled.
+        if (WinShow::isDue(result)) {
+            if (balance.money > 0) {
+                store(kSpinResult, result);
+                shownWin_ = 0;
+                sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
+            }
+            return winAnimation(result, [this] { afterBonusGame(); });
         }
-        if (WinShow::isDue(result)) return winAnimation([this] { afterBonusGame(); });
     }
     afterBonusGame();
 }
@@ -82,7 +85,8 @@ void GameScene::afterBonusGame() {
 void GameScene::checkDoubleGame(bool recover) {
     if (!recover) {
         const auto play = [this] { goToDoubleGame({}); };
-        return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, {}, {}, {.path = kCurrentRoom}));
+        const auto refused = [this] { bar_->offerDouble(false); };
+        return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, refused, {}, {.path = kCurrentRoom}));
     }
     const auto goOn = [this] { checkResume(); };
     const auto play = [this, goOn] { goToDoubleGame(goOn); };

@@ -57,7 +57,7 @@ class GameScene : public Common::UIWindow {
     void spinResultHandle();
     void spinResultTypeHandle();
     void spinResultNormalHandle();
-    void winAnimation(std::function<void()> over);
+    void winAnimation(const ST_SpinResultInfo_V2& result, std::function<void()> over);
     void popUpLevelUp(std::function<void()> over);
 
     // --- free spins (GameFreeSpins.cpp)

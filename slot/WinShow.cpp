@@ -1,7 +1,6 @@
 #include "slot/WinShow.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
@@ -56,11 +55,10 @@ bool WinShow::init() {
         {act::delay(kind.jingleAfter), act::call([&kind] { play(kind.name + std::string("_win")); })}));
     number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kLightsZ);
     number_->runAction(act::progress(kind.countUp, [win = win_](Node& number, float share) {
-        static_cast<Label&>(number).setText(
-            Common::CommonHelper::AmountText(share < 1 ? std::floor(win * share) : win));
+        static_cast<Label&>(number).setText(Common::CommonHelper::WholeAmountText(win * share));
     }));
     addFountains();
-    throwCoins(50);
+    throwCoins(50, 25);
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_game_win",
                .animation = kStages[0],
@@ -78,12 +76,12 @@ void WinShow::addFountains() {
     }
 }
 
-void WinShow::throwCoins(int coins) {
+void WinShow::throwCoins(int coins, int soundEvery) {
     auto* shower = FlyAnimationLayer::createWithCC("FlyAnimationLayer", at(0.5f, 0), at(0.5f, 0.65f), {});
     addChild(shower, 1000);
     shower->setTargetNum(coins);
     shower->setBomMoveSpeed(50);
-    shower->setJiange(coins);
+    shower->setJiange(soundEvery);
     shower->runAnimation();
 }
 
@@ -96,7 +94,9 @@ void WinShow::climb(SkeletonAnimation& figure) {
     for (const auto& fountain : fountains_) {
         if (fountain) fountain->setTotalParticles(fountain->totalParticles() * 2);
     }
-    throwCoins(50 * (next + 1));
+    if (winType_ == WIN_MEGA && fountains_[1])
+        fountains_[1]->setSpeedVariance(2 * fountains_[1]->speedVariance());
+    throwCoins(50 * (next + 1), 50 * (next + 1));
 }
 
 void WinShow::close() {
@@ -119,6 +119,7 @@ void WinShow::close() {
     Vibrate::start(this, winType_);
     fillWithCoins(*figure);
     figure->onEvent([this, figure, &kind](int, const std::string& event) {
+        if (figure->currentAnimation() != "run") return;  // a big win's number stays
         if (event == "springcoins") {
             addSpray(*this, "coins_m_parcoins01", at(0.5f, -0.25f), kLightsZ);
         } else if (event == "over") {

@@ -20,7 +20,7 @@ class WinShow : public engine::ColorLayer {
 
   private:
     void addFountains();
-    void throwCoins(int coins);
+    void throwCoins(int coins, int soundEvery);
     void climb(skeleton::SkeletonAnimation& figure);
     void close();
     void fillWithCoins(skeleton::SkeletonAnimation& figure);

@@ -151,26 +151,27 @@ void FacebookFriendSendgiftsDialog::creatSendGiftsPage() {
 
 void FacebookFriendSendgiftsDialog::collect(const std::vector<long>& ids, const Node& from, int coins) {
     const Vec2 place = from.nodeToWorld({from.size().width / 2, from.size().height / 2});
-    const auto count = static_cast<int>(ids.size());
     FacebookEventHandler::collectGift(ids);
-    waitFor(LOCAL_GIFT_COLLECT, [this, place, coins, count] { collected(place, coins, count); }, {}, {},
+    waitFor(LOCAL_GIFT_COLLECT, [this, place, coins, ids] { collected(place, coins, ids); }, {}, {},
             {.send = false});
 }
 
 // The server has the coins already; the player sees them fly, then the inbox without the gifts.
-void FacebookFriendSendgiftsDialog::collected(Vec2 from, int coins, int count) {
+void FacebookFriendSendgiftsDialog::collected(Vec2 from, int coins, const std::vector<long>& ids) {
     const int unread = readOr<ST_GiftNumInfo>("NetPool/GiftNumInfo", {}).num;
-    store("NetPool/GiftNumInfo", ST_GiftNumInfo{std::max(0, unread - count)});
+    store("NetPool/GiftNumInfo", ST_GiftNumInfo{std::max(0, unread - static_cast<int>(ids.size()))});
     sendMessage(LOCAL_GIFTS_NUM_UPDATE);
+    if (auto* inbox =
+            edit<ST_GiftInfoList>("NetPool/GiftInfoList", "FacebookFriendSendgiftsDialog::collected"))
+        std::erase_if(inbox->gifts, [&](const ST_GiftInfo& gift) {
+            return std::find(ids.begin(), ids.end(), gift.user_infobox_id) != ids.end();
+        });
     const auto landed = [self = Ptr<FacebookFriendSendgiftsDialog>(this)] {
-        const auto rebuild = [self] { self->creatGetGiftsPage(); };
-        waitFor(
-            LOCAL_GET_NEWS_NUM,
-            [rebuild] {
-                rebuild();
-                postMoney(MONEY_FRIENDS_GIFT);
-            },
-            rebuild);
+        const auto show = [self] {
+            self->creatGetGiftsPage();
+            postMoney(MONEY_FRIENDS_GIFT);
+        };
+        waitFor(LOCAL_GET_NEWS_NUM, show, show, show);
     };
     auto* flight = FlyAnimationLayer::createWithCC("FlyAnimationLayer", from, {0, size().height}, landed);
     flight->setTargetNum(coins);

@@ -19,7 +19,7 @@ class FacebookFriendSendgiftsDialog : public LobbyPage {
     UIFriendItem* giftRow(const ST_GiftInfo& gift);
     void creatSendGiftsPage();
     void collect(const std::vector<long>& ids, const engine::Node& from, int coins);
-    void collected(engine::Vec2 from, int coins, int count);
+    void collected(engine::Vec2 from, int coins, const std::vector<long>& ids);
 
     engine::ImageView* tabs_[2] = {};
     engine::Node* pages_[2] = {};

@@ -367,13 +367,14 @@ void Session::getSpin(const SFSObject& params) {
                        outcome.bonusBet > 0 ? outcome.bonusBet : room->bet,
                        {}};
     room->doubleUp = {};
-    room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win + multiplied;
 
     earnExperience(isFree ? 0 : spin.stake, spin.order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
     credit(Reason::Spin, outcome.win + spin.added);
     uncovered_ = factor.isPicked ? multiplied : 0;
     player_.coins += uncovered_;
+    // All that the game shows as this spin's win can be doubled.
+    room->lastWin = isFree || outcome.freeSpins > 0 ? 0 : outcome.win + spin.added + uncovered_;
     reply->PutDouble("curmoney", player_.coins);
     putFields(spin.order.fields, *reply);
     room->lastSpin = reply;
