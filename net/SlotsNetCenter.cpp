@@ -43,16 +43,15 @@ void SlotsClientAgent::onLocalMsg(const Telegram& telegram) {
 }
 
 void SlotsClientAgent::onNetMsg(const Sfs2X::Core::BaseEvent& event) {
+    Logger::log_info("SlotsClientAgent::onNetMsg:recv event from server : %s", event.Type()->c_str());
     if (*event.Type() == SFSEvent::LOGIN) client_.EnableLagMonitor(true);
     const Answer answer = SlotsNetParser::Parser(event);
     if (answer.message != 0) sendMessage(answer.message, "NULL", 0, answer.record);
 }
 
 void SlotsNetCenter::connect() {
-    if (client_->IsConnected()) {
-        disconnect();
-        regMessage();
-    }
+    if (client_->IsConnected()) return reconnect();
+    setBlockNet(false);
     try {
         client_->Connect(host_);
     } catch (const std::exception& error) {
@@ -64,6 +63,13 @@ void SlotsNetCenter::disconnect() {
     agent_.reset();
     client_ = std::make_unique<Sfs2X::SmartFox>();
     agent_ = std::make_unique<SlotsClientAgent>(*client_);
+    setBlockNet(true);
+}
+
+void SlotsNetCenter::reconnect() {
+    disconnect();
+    regMessage();
+    connect();
 }
 
 void SlotsNetCenter::processNetwork(float) {
@@ -74,11 +80,15 @@ void SlotsNetCenter::processNetwork(float) {
     }
 }
 
-int SlotsNetCenter::getNetStete() const {
+int SlotsNetCenter::getNetPing() const {
     const auto* monitor = client_->GetLagMonitor();
-    if (!monitor || monitor->AveragePingTime() < 0) return 0;
+    return monitor ? monitor->AveragePingTime() : 0;
+}
+
+int SlotsNetCenter::getNetStete() const {
+    if (!client_->GetLagMonitor() || getNetPing() < 0) return 0;
     int level = 1;
     for (const int limit : kLevels)
-        level += monitor->AveragePingTime() > limit;
+        level += getNetPing() > limit;
     return level;
 }

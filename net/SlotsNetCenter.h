@@ -31,16 +31,20 @@ class SlotsNetCenter : public Common::ISingleton<SlotsNetCenter> {
     void regMessage() { agent_->listen(); }
     void connect();     // the outcome is message 2 or 3
     void disconnect();  // a fresh client, not connected and deaf
+    void reconnect();
 
     void processNetwork(float elapsed);  // on the main tick; whatever goes wrong there is message 3
     bool isConnected() const { return client_->IsConnected(); }
     std::string currentZone() const { return client_->CurrentZone(); }
+    int getNetPing() const;   // milliseconds, 0 unknown
     int getNetStete() const;  // 0 unknown, 1 quick … 4 very slow
+    void setBlockNet(bool blocked) { blockNet_ = blocked; }
 
   private:
     friend class Common::ISingleton<SlotsNetCenter>;
     SlotsNetCenter() { disconnect(); }
     std::string host_ = "127.0.0.1";
+    bool blockNet_ = false;  // from a disconnection to the next attempt
     std::unique_ptr<Sfs2X::SmartFox> client_;
     std::unique_ptr<SlotsClientAgent> agent_;
 };

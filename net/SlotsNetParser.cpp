@@ -470,7 +470,7 @@ Answer extensionAnswer(const Sfs2X::Core::BaseEvent::Parameters& values) {
     const auto command = values.find("cmd"), params = values.find("params");
     if (command == values.end() || params == values.end()) return 0;
     const auto& name = *std::static_pointer_cast<std::string>(command->second);
-    Logger::log_debug("SlotsNetParser::_parserExtension:extensionResponse: %s", name.c_str());
+    Logger::log_info("SlotsNetParser::_parserExtension:extensionResponse: %s", name.c_str());
     const auto reader = readers().find(name);
     if (reader == readers().end()) return 0;
     return reader->second(*GZipHelper::getDesGzip(std::static_pointer_cast<NetObject>(params->second)));

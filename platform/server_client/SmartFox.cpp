@@ -130,69 +130,86 @@ struct SmartFox::Impl : LagMonitor {
     std::unique_ptr<Way> way;
 };
 
+// The talk with a server on the network. It lives on its thread, which may be caught in the look-up of the
+// server's name for long after the client has gone.
 struct SmartFox::Impl::Tcp : Way {
-    Tcp(Impl& owner, const std::string& host, const std::string& port)
-        : impl(owner), resolver(context), socket(context) {
-        resolver.async_resolve(host, port, [this](const auto& error, const auto& found) {
-            if (error) return failed();
-            asio::async_connect(socket, found, [this](const auto& refused, const auto&) {
-                if (refused) return failed();
-                socket.set_option(tcp::no_delay(true));
-                impl.connected = true;
-                impl.report(SFSEvent::CONNECTION, {{"success", boxed(true)}});
+    struct Talk {
+        explicit Talk(std::weak_ptr<Impl> owner) : impl(std::move(owner)) {}
+
+        void connect(const std::string& host, const std::string& port) {
+            resolver.async_resolve(host, port, [this](const auto& error, const auto& found) {
+                if (error) return opened(false);
+                asio::async_connect(socket, found, [this](const auto& refused, const auto&) {
+                    if (refused) return opened(false);
+                    socket.set_option(tcp::no_delay(true));
+                    opened(true);
+                    read();
+                });
+            });
+        }
+
+        void opened(bool success) {
+            const auto client = impl.lock();
+            if (!client) return;
+            client->connected = success;
+            client->report(SFSEvent::CONNECTION, {{"success", boxed(success)}});
+        }
+
+        void lost() {
+            if (const auto client = impl.lock()) client->lost();
+        }
+
+        void read() {
+            socket.async_read_some(asio::buffer(buffer), [this](const auto& error, size_t count) {
+                const auto client = impl.lock();
+                if (error || !client) return lost();
+                try {
+                    reader.add(buffer.data(), count);
+                    while (const auto frame = reader.next())
+                        client->received(*frame);
+                } catch (const Wire::BadData&) {
+                    boost::system::error_code ignored;
+                    socket.close(ignored);
+                    return lost();
+                }
                 read();
             });
-        });
-        thread = std::thread([this] { context.run(); });
+        }
+
+        void write() {
+            asio::async_write(socket, asio::buffer(waiting.front()), [this](const auto& error, size_t) {
+                if (error) return lost();
+                waiting.pop_front();
+                if (!waiting.empty()) write();
+            });
+        }
+
+        std::weak_ptr<Impl> impl;
+        asio::io_context context;
+        asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(context);
+        tcp::resolver resolver{context};
+        tcp::socket socket{context};
+        std::array<uint8_t, 16384> buffer{};
+        Wire::FrameReader reader;
+        std::deque<Wire::ByteArray> waiting;
+    };
+
+    Tcp(const std::shared_ptr<Impl>& owner, const std::string& host, const std::string& port)
+        : talk(std::make_shared<Talk>(owner)) {
+        talk->connect(host, port);
+        std::thread([talk = talk] { talk->context.run(); }).detach();
     }
 
-    ~Tcp() override {
-        context.stop();
-        thread.join();
-    }
+    ~Tcp() override { talk->context.stop(); }
 
     void send(Wire::Kind kind, std::shared_ptr<SFSObject> content) override {
-        asio::post(context, [this, frame = Wire::encode(kind, *content)]() mutable {
-            waiting.push_back(std::move(frame));
-            if (waiting.size() == 1) write();
+        asio::post(talk->context, [&to = *talk, frame = Wire::encode(kind, *content)]() mutable {
+            to.waiting.push_back(std::move(frame));
+            if (to.waiting.size() == 1) to.write();
         });
     }
 
-    void failed() { impl.report(SFSEvent::CONNECTION, {{"success", boxed(false)}}); }
-
-    void read() {
-        socket.async_read_some(asio::buffer(buffer), [this](const auto& error, size_t count) {
-            if (error) return impl.lost();
-            try {
-                reader.add(buffer.data(), count);
-                while (const auto frame = reader.next())
-                    impl.received(*frame);
-            } catch (const Wire::BadData&) {
-                boost::system::error_code ignored;
-                socket.close(ignored);
-                return impl.lost();
-            }
-            read();
-        });
-    }
-
-    void write() {
-        asio::async_write(socket, asio::buffer(waiting.front()), [this](const auto& error, size_t) {
-            if (error) return impl.lost();
-            waiting.pop_front();
-            if (!waiting.empty()) write();
-        });
-    }
-
-    Impl& impl;
-    asio::io_context context;
-    asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(context);
-    tcp::resolver resolver;
-    tcp::socket socket;
-    std::array<uint8_t, 16384> buffer{};
-    Wire::FrameReader reader;
-    std::deque<Wire::ByteArray> waiting;
-    std::thread thread;
+    std::shared_ptr<Talk> talk;
 };
 
 // Frames to and from a server in this process wait until their time has come.
@@ -254,7 +271,7 @@ void SmartFox::Connect(const std::string& host) {
     const size_t colon = host.rfind(':');
     const bool named = colon != std::string::npos;
     impl_->way = std::make_unique<Impl::Tcp>(
-        *impl_, host.substr(0, colon), named ? host.substr(colon + 1) : std::to_string(Wire::kDefaultPort));
+        impl_, host.substr(0, colon), named ? host.substr(colon + 1) : std::to_string(Wire::kDefaultPort));
 }
 
 bool SmartFox::IsConnected() const { return impl_->connected; }

@@ -190,4 +190,8 @@ TEST_F(Talk, ALostConnectionIsToldAndANewLoginWorks) {
     }
     login();
     EXPECT_TRUE(say(LOCAL_LOGIN_GET_USER_INFO_BEGIN).count(LOCAL_LOGIN_GET_USER_INFO_SUCCESS));
+    heard.clear();
+    center.reconnect();
+    run();
+    EXPECT_TRUE(heard.count(LOCAL_CONNECT_SUCCESS));
 }

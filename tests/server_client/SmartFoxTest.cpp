@@ -1,8 +1,11 @@
 #include "server_client/SmartFox.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 
 #include <chrono>
+#include <cstring>
 #include <thread>
 
 #include <boost/asio.hpp>
@@ -73,6 +76,29 @@ void waitForLines(SmartFox& fox, const Diary& diary, size_t count) {
 }
 
 }  // namespace
+
+// A name server that takes its time.
+extern "C" int getaddrinfo(const char* node, const char* service, const addrinfo* hints, addrinfo** found) {
+    if (node && std::strcmp(node, "slow.invalid") == 0) {
+        std::this_thread::sleep_for(std::chrono::seconds(2));
+        return EAI_NONAME;
+    }
+    static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return real(node, service, hints, found);
+}
+
+TEST(SmartFox, GivesUpWithoutWaitingForTheServersName) {
+    SmartFox fox;
+    Diary diary(fox);
+    fox.Connect("slow.invalid");
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    const auto before = std::chrono::steady_clock::now();
+    fox.Dispose();
+    fox.Connect("127.0.0.1:1");
+    waitForLines(fox, diary, 1);
+    EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(1));
+    EXPECT_EQ(diary.lines, std::vector<std::string>{"connection no"});
+}
 
 TEST(SmartFox, TalksToAServerInTheSameProcessByTheGivenClock) {
     int64_t now = 0;
