@@ -21,6 +21,26 @@ constexpr const char* kBonusRoom = "LocalPool/BonusGameStart";
 
 }  // namespace
 
+// The server hears what will be asked while the welcome still plays.
+void GameScene::askAhead() {
+    for (const int question :
+         {LOCAL_BONUS_GAME_GET_IS_BONUS, LOCAL_GAME_BONUS_BALANCE, LOCAL_DOUBLE_GAME_GET_IS_RECOVER}) {
+        early_[question] = std::nullopt;
+        for (const bool isYes : {true, false}) {
+            regMessage(question + (isYes ? 1 : 2), [this, question, isYes](const Telegram&) {
+                if (early_.count(question)) early_[question] = isYes;
+            });
+        }
+        sendMessage(question, kCurrentRoom);
+    }
+}
+
+void GameScene::ask(int question, std::function<void()> yes, std::function<void()> no) {
+    const auto early = early_.extract(question);
+    if (early && early.mapped()) return *early.mapped() ? yes() : no();
+    waitFor(question, yes, no, [this] { comeToRest(); }, {.send = !early, .path = kCurrentRoom});
+}
+
 // --- the bonus game
 
 void GameScene::checkBonusGame() {
@@ -29,12 +49,12 @@ void GameScene::checkBonusGame() {
             WarningDialog::create("GoToBonusGameScene", WARNING_CONTINUE_BONUS, [this] { goToBonusGame(); });
         if (!showOverScene(notice)) requestBonusBalance();
     };
-    const auto no = [this] { requestBonusBalance(); };
-    waitFor(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, no, [this] { comeToRest(); }, {.path = kCurrentRoom});
+    ask(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, [this] { requestBonusBalance(); });
 }
 
 void GameScene::goToBonusGame() {
     if (autoSpinTimes_ < 0) autoSpinTimes_ = 0;  // that was what they waited for
+    early_.clear();                              // what was answered before the game
     store(kBonusRoom, room_.room_id);
     const auto start = [this] { slotPanel_->startBonusGame([this] { requestBonusBalance(); }); };
     const auto no = [this] { requestBonusBalance(); };
@@ -43,7 +63,7 @@ void GameScene::goToBonusGame() {
 
 void GameScene::requestBonusBalance() {
     const auto check = [this] { checkBonusBalance(); };
-    waitFor(LOCAL_GAME_BONUS_BALANCE, check, check, [this] { comeToRest(); }, {.path = kCurrentRoom});
+    ask(LOCAL_GAME_BONUS_BALANCE, check, check);
 }
 
 void GameScene::checkBonusBalance() {
@@ -89,8 +109,8 @@ void GameScene::checkDoubleGame(bool recover) {
         return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, refused, {}, {.path = kCurrentRoom}));
     }
     const auto goOn = [this] { checkResume(); };
-    const auto play = [this, goOn] { goToDoubleGame(goOn); };
-    waitFor(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn, [this] { comeToRest(); }, {.path = kCurrentRoom});
+    ask(
+        LOCAL_DOUBLE_GAME_GET_IS_RECOVER, [this, goOn] { goToDoubleGame(goOn); }, goOn);
 }
 
 void GameScene::goToDoubleGame(std::function<void()> over) {

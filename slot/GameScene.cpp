@@ -1,5 +1,6 @@
 #include "slot/GameScene.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "common/DataPool.h"
@@ -57,6 +58,7 @@ bool GameScene::initUI() {
     });
     slotPanel_ = SlotRoomFactory::getInstance().createSlotRoom(room_);
     if (!slotPanel_) return false;
+    if (!hasBonusGame()) bar_->dropUntilBonus();
 
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));
     addChild(background);
@@ -130,19 +132,22 @@ bool GameScene::bindUICallback() {
     return true;
 }
 
+bool GameScene::hasBonusGame() const {
+    return slotPanel_->isBonusOnChess() ||
+           std::any_of(room_.cards.begin(), room_.cards.end(),
+                       [](const auto& card) { return card.second.symboltype == CARD_BONUS; });
+}
+
 void GameScene::onEnter() {
     UIWindow::onEnter();
     askForAdvert(ADVERT_ROOM_ENTERED);
     SoundMgr::getInstance().stopMusic();
     DialogManager::getInstance().setIsCanShow(false);  // until the room is at rest
     bar_->lock();
-    if (!readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn) return welcome();
-    // What the room list says of free spins is from before the game.
-    const auto goOn = [this] {
-        if (const ST_RoomInfo* room = findRoom(room_.room_id)) room_ = *room;
-        checkBonusGame();
-    };
-    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, goOn, goOn, goOn, {.path = kCurrentRoom});
+    askAhead();
+    const bool isReturn = readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn;
+    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
+    isReturn ? checkBonusGame() : welcome();
 }
 
 void GameScene::onExit() {
@@ -168,17 +173,18 @@ void GameScene::welcome() {
                   .name = "Welcome",
                   .animation = "welcome",
                   .position = {size().width / 2, size().height / 2}});
-    if (figure) {
-        slotPanel_->welcomeSpineHandle(*figure);
-        figure->onEvent([curtain](int, const std::string& event) {
-            if (event == "light") curtain->runAction(act::fadeOut(1.0f / 3));
-        });
-    }
-    const float seconds = figure ? figure->animationSeconds("welcome") + 0.1f : 0;
-    runAction(act::sequence({act::delay(seconds), act::call([this, curtain] {
-                                 curtain->removeFromParent();
-                                 checkBonusGame();
-                             })}));
+    const auto lift = [this, curtain](float seconds) {
+        curtain->stopAllActions();
+        curtain->runAction(act::sequence(
+            {act::fadeOut(seconds), act::call([this] { checkBonusGame(); }), act::removeSelf()}));
+    };
+    if (!figure) return lift(0);
+    slotPanel_->welcomeSpineHandle(*figure);
+    figure->onEvent([lift](int, const std::string& event) {
+        if (event == "light") lift(1.0f / 3);
+    });
+    curtain->runAction(
+        act::sequence({act::delay(figure->animationSeconds("welcome")), act::call([lift] { lift(0); })}));
 }
 
 void GameScene::update(float elapsed) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <optional>
+
 #include "common/UIWindow.h"
 #include "engine/Layer.h"
 #include "net/RequestRecords.h"
@@ -34,6 +37,7 @@ class GameScene : public Common::UIWindow {
     };
     void listenToOffers();
     void offerVideo();  // that the server has announced
+    bool hasBonusGame() const;
     void welcome();
     void playRoomSound(const char* name);
     void playRoomMusic();
@@ -67,6 +71,8 @@ class GameScene : public Common::UIWindow {
     void onCurtain(FreeSpinShow show, std::function<void()> next);
 
     // --- what is still open for the room (GameResume.cpp)
+    void askAhead();
+    void ask(int question, std::function<void()> yes, std::function<void()> no);
     void checkBonusGame();
     void goToBonusGame();
     void requestBonusBalance();
@@ -79,6 +85,8 @@ class GameScene : public Common::UIWindow {
     ST_RoomInfo room_;
     OptionBar* bar_ = nullptr;
     SpinPanel* slotPanel_ = nullptr;
+    std::map<int, std::optional<bool>>
+        early_;               // questions that the server has been asked ahead, with its answer
     double cost_ = 0;         // of the spin that begins
     double shownWin_ = 0;     // of the last one: the machine may add to it while it shows it
     bool isSpining_ = false;  // no other may begin

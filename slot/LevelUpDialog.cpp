@@ -55,13 +55,13 @@ const Line kLines[] = {
      [](const auto& news) { return CommonHelper::AmountText(news.maxbetamountperline); }},
     {"num3",
      "_24hr",
-     {0, 20},
+     {0, 15},
      kWhite,
      0.15f,
      [](const auto& news) { return percent(news.reward_up_per_24); }},
     {"num3",
      "_24hr",
-     {0, -20},
+     {0, -25},
      kGold,
      0.2f,
      [](const auto& news) { return CommonHelper::AmountText(news.coinamount_24); }},
@@ -123,11 +123,11 @@ void LevelUpDialog::addButtons(SkeletonAnimation& board) {
         shares_ = !shares_;
         check->setVisible(shares_);
     });
-    addPicture(board, "game_congrats_bonusgame_share_text.png", middle + Vec2{350, -380})->setScale(0.75f);
+    addPicture(board, "game_congrats_bonusgame_share_text.png", middle + Vec2{420, -400})->setScale(0.75f);
 
     Button* button =
         add("LevelUpOK", "game_btn_greennormal_up.png", "game_btn_greennormal_down.png", {0, -380});
-    addText(*button, "OK", kWhite, {button->size().width / 2, button->size().height / 2}, 0.4f);
+    addText(*button, "OK", kWhite, {button->size().width / 2, button->size().height / 2}, 0.18f);
     const auto go = [this, button] { leave(*button); };
     onPressed(*button, go);
     onBackKey(*this, go);

@@ -103,6 +103,9 @@ bool OptionBar::initUI() {
     buildLayout(rows);
     for (const char* name : {"LinesAddButton", "LinesMinusButton"})
         reveal(name, hasLineChoice_);
+    auto* lines = widget<ImageView>("LinesButtonBar");
+    if (lines && !hasLineChoice_)
+        lines->setPicture("game_scene_normal_bot_bar_lines_bg.png", PictureSource::Frame);
     for (const char* name : {"TotalWinBar", "DoubleButton"}) {
         if (Widget* part = widget(name)) part->setOpacity(0);
     }
@@ -222,6 +225,15 @@ void OptionBar::showAutoSpinChoice(bool shown) {
     choice->runAction(act::moveTo(0.1f, option_bar::kAutoSpinPlace));
 }
 
+void OptionBar::dropUntilBonus() {
+    constexpr Vec2 kHigher{0, 60};  // so that the others fill the panel
+    reveal("AutoSpinButtonUntilBonus", false);
+    for (const char* name :
+         {"AutoSpinButton25", "AutoSpinButton50", "AutoSpinButton100", "AutoSpinButton200"}) {
+        if (Widget* button = widget(name)) button->setPosition(button->position() + kHigher);
+    }
+}
+
 // --- what was won
 
 void OptionBar::spinBegins() {
@@ -247,9 +259,11 @@ void OptionBar::countTo(double from, double to) {
 }
 
 void OptionBar::update(float elapsed) {
-    if (to_ <= 0 || (elapsed_ >= kCountUp && !clears_)) return;
+    if (to_ <= 0) return;
+    const bool isCounted = elapsed_ > kCountUp;
     elapsed_ += elapsed;
     if (clears_ && elapsed_ >= kCountUp + kStaysFor) return countTo(0, 0);
+    if (isCounted) return;
     const double now = from_ + (to_ - from_) * elapsed_ / kCountUp;
     showWin(elapsed_ < kCountUp ? std::floor(now) : to_);
 }

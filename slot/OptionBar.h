@@ -30,6 +30,7 @@ class OptionBar : public Common::UIWindow {
     void showAutoSpins(int left);  // below 0: until a bonus game
     void showFreeSpins(int left);
     void showAutoSpinChoice(bool shown);
+    void dropUntilBonus();  // no bonus game can end a series here
 
     // --- what was won
     void spinBegins();

@@ -35,9 +35,9 @@ inline constexpr Show kCommonShows[] = {
     {"activity_breakpig", "rays@0,0*900 🐷@0,0*430 coins@0,0*460", "start burst 3 pigmiss@1.1"},
     {"game_popup_levelup",
      "rays@0,200*1100 panel@0,-30*1000x640 🌟@0,210*230 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
-     "=spine_game_popup_levelup_board@0,145 =spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x130 "
-     "=spine_game_popup_levelup_24hr:DAILY_GIFT@0,-80*280x130 "
-     "=spine_game_popup_levelup_3hr:3-HOUR_GIFT@310,-80*280x130",
+     "=spine_game_popup_levelup_board@0,145 =spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x150 "
+     "=spine_game_popup_levelup_24hr:DAILY_GIFT@0,-80*280x150 "
+     "=spine_game_popup_levelup_3hr:3-HOUR_GIFT@310,-80*280x150",
      "start in 2 01@0.1 num1@0.7 num2@1.0 num3@1.2 num4@1.4"},
 };
 
