@@ -66,18 +66,28 @@ class Slot_Science : public GemJackpots {
                 put(*slots_.back(), kNames[i] + std::to_string(slot));
             }
         }
-        showWorth();
+        showWorth(room().accumulate_money);
     }
 
     Node* slotOf(int gem) override { return frame_ ? slots_[static_cast<size_t>(gem - 1)] : nullptr; }
 
     void flyToBegins(const std::vector<Cell>&) override { playSound("sound/science_wild_come.mp3"); }
 
+    // It turns over as it comes and then breathes, whatever is shown of the lines.
     void flyToWild(Cell cell, int symbol) override {
-        GemJackpots::flyToWild(cell, symbol);
-        auto* figure = playSymbol(cell, "change");
-        if (!figure) return;
-        figure->onComplete([figure](int, int) { figure->setAnimation(0, "change_breath", true); });
+        Sprite* wild = reel(cell.reel).addFlyToCard(cell.row, symbol);
+        const ST_CardInfo* seen = symbolAt(cell);
+        if (!seen) return;
+        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+            wild, {.skeleton = "spine_game_science_" + seen->game_pic_suf,
+                   .name = "FlownWild",
+                   .animation = "change",
+                   .then = "change_breath",
+                   .position = {wild->size().width / 2, wild->size().height / 2}});
+        if (figure) wild->setOpacity(0);
+    }
+    bool playsIn(Cell cell, Show show) const override {
+        return show == Show::Feature || dealt(cell).flyto < 0;
     }
 
     // The number runs up from its first digit: "$20000" to "$25340".

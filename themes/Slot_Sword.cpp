@@ -62,7 +62,7 @@ class Slot_Sword : public GemJackpots {
         addChild(bar_, 1000);
         for (int i = 0; i < 3; ++i)
             texts_[i] = bar_->text(i);
-        showWorth();
+        showWorth(room().accumulate_money);
     }
 
     void spinBegins() override {

@@ -35,7 +35,7 @@ constexpr Theme kTheme = {
                 .scale = 2.2216f,
                 .shift = {-30, -155}}},
     .frame = {.pictures = {"tandry_m_winkuang01_%d.png", 31, 1}},
-    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::ByItself},
     .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
     .sheets =
         "tandry_m_winkuang01_#0.plist game_scene_tandry_chess_#0.plist "

@@ -23,7 +23,7 @@ constexpr Theme kTheme = {
     .lights =
         {{.name = "wolf_m_holdwin01_%d.png", .pictures = 30, .across = Theme::Light::Middle, .scale = 2.09f}},
     .frame = {.pictures = {"wolf_m_winkuang01_%d.png", 46}},
-    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::ByItself},
     .sounds = {.ownFreeSpin = true},
     .sheets =
         "wolf_m_winkuang01_#0.plist wolf_m_winkuang02_#0.plist "

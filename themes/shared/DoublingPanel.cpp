@@ -21,7 +21,10 @@ void DoublingPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {
 
 void DoublingPanel::specialCardsShow(Next next) {
     const auto cells = cellsWith([this](const ST_ResultCardInfo& card) { return carriesFactor(card); });
-    if (cells.empty()) return next();
+    if (cells.empty()) {
+        checkCanSkipResultShow();
+        return next();
+    }
     playSound(look_.sound);
     auto* banner = UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = look_.banner,
                                                                                      .animation = "finish",

@@ -19,41 +19,42 @@ namespace {
 constexpr float kOver = 0.4f;  // seconds
 }
 
-double GemJackpots::worth(int jackpot) const {
+double GemJackpots::worth(int jackpot, const std::vector<double>& saved) const {
     const auto index = static_cast<size_t>(jackpot);
     const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
     const auto& rates = room().collect_pricerate;
     return (index < rates.size() ? spin.bet * spin.lines * rates[index] : 0) +
-           (index < saved_.size() ? saved_[index] : 0);
+           (index < saved.size() ? saved[index] : 0);
 }
 
 // Amounts are cut, never rounded: no jackpot may look larger than it is.
-void GemJackpots::showWorth() {
+void GemJackpots::showWorth(const std::vector<double>& saved, bool hasCents) {
     for (int i = 0; i < 3; ++i) {
-        const double amount = worth(i);
-        const bool hasCents = look_.hasCents || amount - std::trunc(amount) >= 0.01;
+        const double amount = worth(i, saved);
+        const int digits = hasCents && (look_.hasCents || amount - std::trunc(amount) >= 0.01) ? 2 : 0;
         if (texts_[i])
-            texts_[i]->setText(
-                CommonHelper::ClipFloatString(CommonHelper::Double2String(amount), hasCents ? 2 : 0));
+            texts_[i]->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(amount), digits));
     }
-}
-
-// An answer that names less than a coin leaves what was known.
-void GemJackpots::save(const std::vector<double>& saved) {
-    saved_.resize(std::max(saved_.size(), saved.size()));
-    for (size_t i = 0; i < saved.size(); ++i) {
-        if (std::trunc(saved[i]) != 0) saved_[i] = saved[i];
-    }
-    showWorth();
 }
 
 void GemJackpots::updateData() {
-    if (const ST_RoomInfo* now = findRoom(room().room_id)) save(now->accumulate_money);
+    if (const ST_RoomInfo* now = findRoom(room().room_id)) saved_ = now->accumulate_money;
+    showWorth(saved_);
+}
+
+// An answer that names less than a coin leaves what the room has saved.
+void GemJackpots::onStakeChanged() {
+    auto saved = result().accumulate_money;
+    saved.resize(std::max(saved.size(), saved_.size()));
+    for (size_t i = 0; i < saved_.size(); ++i) {
+        if (std::trunc(saved[i]) == 0) saved[i] = saved_[i];
+    }
+    showWorth(saved);
 }
 
 void GemJackpots::resultArrives() {
     CollectPanel::resultArrives();
-    save(result().accumulate_money);
+    showWorth(result().accumulate_money);
 }
 
 void GemJackpots::specialCardsShow(Next next) {
@@ -62,7 +63,7 @@ void GemJackpots::specialCardsShow(Next next) {
 
 void GemJackpots::award(int jackpot, const Next& next) {
     const std::string theme = room().room_name, name = kNames[jackpot];
-    const double amount = worth(jackpot);
+    const double amount = worth(jackpot, result().accumulate_money);  // what the server pays
     SoundMgr::getInstance().playMusic("sound/" + theme + "_win_bgm.mp3");
     playSound("sound/game_scene_" + theme + "_" + name + "_win.mp3");
     auto* window = ColorLayer::create({0, 0, 0, 0});
@@ -73,8 +74,9 @@ void GemJackpots::award(int jackpot, const Next& next) {
     const auto close = [this, window, jackpot, amount, next] {
         window->removeFromParent();
         bookExtraWin(amount);
-        if (static_cast<size_t>(jackpot) < saved_.size()) saved_[static_cast<size_t>(jackpot)] = 0;
-        showWorth();
+        auto saved = result().accumulate_money;
+        if (static_cast<size_t>(jackpot) < saved.size()) saved[static_cast<size_t>(jackpot)] = 0;
+        showWorth(saved, !look_.hasCents);
         next();
     };
     auto* figure = showSettlement(*window,

@@ -17,21 +17,20 @@ class GemJackpots : public CollectPanel {
         : CollectPanel(theme, room, look.gems), saved_(room.accumulate_money), look_(look) {}
 
     void updateData() override;
-    void onStakeChanged() override { showWorth(); }
+    void onStakeChanged() override;
 
   protected:
     static constexpr const char* kNames[] = {"minor", "major", "super"};
     engine::BitmapText* texts_[3] = {};  // what they are worth; the theme makes them
-    void showWorth();
+    void showWorth(const std::vector<double>& saved, bool hasCents = true);
     virtual void superJackpotLights(engine::Node&, double) {}  // its window has lit up, for so much
 
     void resultArrives() override;
     void specialCardsShow(Next next) override;
 
   private:
-    double worth(int jackpot) const;
-    void save(const std::vector<double>& saved);
+    double worth(int jackpot, const std::vector<double>& saved) const;
     void award(int jackpot, const Next& next);
-    std::vector<double> saved_;
+    std::vector<double> saved_;  // as the room's record has it
     const Look& look_;
 };
