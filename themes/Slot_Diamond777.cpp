@@ -27,6 +27,10 @@ constexpr Theme kTheme = {
     .motion =
         {.speed = -6000, .freeSpeed = -6000, .spring = 115, .brakeRows = 4, .firstStop = 0.75f, .pace = 0.5f},
     .sheets = "game_scene_diamond777_chess_#0.plist Diamond777GameScene0.plist",
+    .skeletons =
+        "spine_game_diamond777_settlement_4 spine_game_diamond777_settlement_5 "
+        "spine_game_diamond777_settlement_6 spine_game_diamond777_settlement_7 "
+        "spine_game_diamond777_settlement_8 spine_game_diamond777_settlement_9",
 };
 
 constexpr int kFewest = 4, kMost = 9;  // diamonds that win a jackpot

@@ -27,6 +27,7 @@ constexpr Theme kTheme = {
     .bonusSheets =
         "ExplorationBonusGameScene0.plist exploration_b_box1_#.plist "
         "exploration_b_box2_#.plist exploration_b_box3_#.plist",
+    .skeletons = "spine_game_exploration_fiction_bx spine_game_exploration_double",
 };
 
 struct Chest {
@@ -78,6 +79,7 @@ class Slot_Exploration : public SpinPanel {
 
   private:
     void showChests(Node& layer, const Next& next) {
+        awaitChoice();
         auto* window = ImageView::create(
             Common::SpriteFactory::GenResName("single/game_scene_exploration_fs_box_bg.png"));
         layer.addChild(window, 200);

@@ -35,6 +35,7 @@ constexpr Theme kTheme = {
     .bonusSheets =
         "FlowerBonusGameScene0.plist flower_b_get01_#.plist "
         "flower_m_changwild01_#.plist",
+    .skeletons = "spine_game_flower_fairy spine_game_flower_collect",
 };
 
 constexpr int kBottle = 16;  // the symbol that is gathered

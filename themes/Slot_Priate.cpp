@@ -26,6 +26,7 @@ constexpr Theme kTheme = {
     .bonusSheets =
         "PirateBonusGameScene0.plist pirates_b_flash01_#.plist "
         "pirates_b_bullet01_#.plist pirates_b_hit01_#.plist",
+    .skeletons = "spine_game_pirate_ship spine_game_pirate_cannon",
 };
 
 // A ship brings treasure, and wild symbols with it.

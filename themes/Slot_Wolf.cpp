@@ -60,6 +60,7 @@ class Slot_Wolf : public DoublingPanel {
 
     void freeSpinStartUIHandle(Node& layer, Next next) override {
         const auto offers = offeredFreeSpins(result());
+        if (!offers.empty()) awaitChoice();
         Node* dialog = offers.empty() ? nullptr : loadLayout("res/wolf_choose/wolf_choose.csb");
         if (!dialog) return SpinPanel::freeSpinStartUIHandle(layer, next);
         SoundMgr::getInstance().playMusic("sound/wolf_win_bgm.mp3");
