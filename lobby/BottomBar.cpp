@@ -234,7 +234,7 @@ void BottomBar::collect() {
 void BottomBar::collected(size_t gift) {
     readGifts();
     showGifts();
-    flyCoinsToTopBar(*giftFrame_, 25, 150, [self = Ptr<BottomBar>(this), gift] {
+    const auto landed = [self = Ptr<BottomBar>(this), gift] {
         playSound("sound/coins_run.mp3");
         self->isCollecting_ = false;
         self->showGifts();
@@ -242,7 +242,8 @@ void BottomBar::collected(size_t gift) {
         if (kGifts[gift].activity == ACTIVITY_24_HOURS)
             waitFor(
                 LOCAL_GET_USER_IS_PURCHASED, [] { offerDeal(); }, offerVideo);
-    });
+    };
+    flyCoinsToTopBar(*giftFrame_, 25, 150, landed, {.keepsOrder = false});
 }
 
 // After the daily gift a buyer hears of the deal that runs, and who has never bought of a video that pays.

@@ -96,6 +96,12 @@ void FlyAnimationLayer::bomMove(float elapsed) {
     }
     if (std::find(settled_.begin(), settled_.end(), false) != settled_.end()) return;
     unschedule("bomMove");
+    // Speeds stay with their places, so that the coins change them.
+    if (!keepsOrder_) {
+        std::stable_sort(coins_.begin(), coins_.end(), [](const auto& one, const auto& other) {
+            return one->position().y > other->position().y;
+        });
+    }
     scheduleUpdate();
 }
 
@@ -146,7 +152,8 @@ void FlyAnimationLayer::finish() {
     removeFromParent();
 }
 
-void flyCoinsToTopBar(const Node& from, int coins, float settleSpeed, std::function<void()> arrived) {
+void flyCoinsToTopBar(const Node& from, int coins, float settleSpeed, std::function<void()> arrived,
+                      const FlyStyle& style) {
     const Node* counter = Common::UIManger::getInstance()->getWidget("TopBarCoinIcon");
     if (!counter || !Director::instance().runningScene()) {
         if (arrived) arrived();
@@ -158,5 +165,7 @@ void flyCoinsToTopBar(const Node& from, int coins, float settleSpeed, std::funct
     showOverScene(layer);
     layer->setTargetNum(coins);
     layer->setBomMoveSpeed(settleSpeed);
+    layer->setFlyStyle(style.keepsOrder);
+    layer->setJiange(style.soundInterval);
     layer->runAnimation();
 }

@@ -17,7 +17,8 @@ class FlyAnimationLayer : public Common::UIWindow {
     // Before runAnimation().
     void setTargetNum(int coins) { coinCount_ = coins; }
     void setBomMoveSpeed(float speed) { settleSpeed_ = speed; }
-    void setJiange(int arrivals) { soundInterval_ = arrivals; }  // a sound at every so many arrivals
+    void setFlyStyle(bool keepsOrder) { keepsOrder_ = keepsOrder; }  // otherwise by their height
+    void setJiange(int arrivals) { soundInterval_ = arrivals; }      // a sound at every so many arrivals
     void runAnimation();
 
     bool init() override;
@@ -37,12 +38,18 @@ class FlyAnimationLayer : public Common::UIWindow {
     std::vector<bool> settled_;
     int coinCount_ = 30;
     float settleSpeed_ = 150;
+    bool keepsOrder_ = true;
     int soundInterval_ = 1;
     int arrivals_ = 0;
     float radius_ = 0;
     bool glowing_ = false;
 };
 
+struct FlyStyle {
+    bool keepsOrder = true;
+    int soundInterval = 1;
+};
 // Coins fly from a node to the top bar's counter; then `arrived` runs, at the latest after 2.5 s. Without a
 // top bar it runs at once.
-void flyCoinsToTopBar(const engine::Node& from, int coins, float settleSpeed, std::function<void()> arrived);
+void flyCoinsToTopBar(const engine::Node& from, int coins, float settleSpeed, std::function<void()> arrived,
+                      const FlyStyle& style = {});

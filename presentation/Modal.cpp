@@ -76,6 +76,25 @@ void popIn(Node& panel) {
         {act::easeIn(act::scaleTo(0.2f, 1.1f), 0.2f), act::easeOut(act::scaleTo(0.1f, 1), 0.1f)}));
 }
 
+void growIn(Node& panel) {
+    panel.setScale(0);
+    panel.runAction(act::backOut(act::scaleTo(0.25f, 1)));
+}
+
+void cover(Node& window, const Entrance& entrance) {
+    swallowTouches(window);
+    dim(window, 0)->runAction(act::fadeTo(0.3f, entrance.shade));
+    window.runAction(act::call([sound = entrance.sound] { playSound(sound); }));
+}
+
+void present(Node& window, Node& panel, const Entrance& entrance) {
+    cover(window, entrance);
+    if (!panel.parent()) window.addChild(&panel);
+    panel.setZOrder(2);
+    panel.setNormalizedPosition({0.5f, 0.5f});
+    entrance.jump(panel);
+}
+
 void onPressed(Widget& button, std::function<void()> action, const std::string& sound) {
     button.setTouchable(true);
     button.onClick([action = std::move(action), sound](Widget*) {
@@ -109,4 +128,9 @@ void openOverScene(const std::string& name, std::function<void()> closed) {
     auto* window = WindowDirectory::getInstance().make(name, name);
     if (window) window->onClosed(closed);
     if (!showOverScene(window) && closed) closed();
+}
+
+bool isInLobby() {
+    const Scene* scene = Director::instance().runningScene();
+    return scene && scene->name() == "LobyScene";
 }

@@ -22,8 +22,21 @@ void onBackKey(engine::Node& window, std::function<void()> close);
 // window, not to the layer, unless it should fade with it.
 engine::ColorLayer* dim(engine::Node& window, int alpha = 200, int z = 0);
 
-// The window's panel jumps into view: from a tenth of its size over its size to it.
-void popIn(engine::Node& panel);
+// How a panel jumps into view.
+void popIn(engine::Node& panel);   // from a tenth of its size over its size to it
+void growIn(engine::Node& panel);  // the same from nothing, and softer
+
+// What a window that pops up over others begins with. It may wait for its turn long after it was built: the
+// sound comes when the player sees it.
+struct Entrance {
+    std::string sound = "sound/popup_all.mp3";
+    int shade = 200;
+    void (*jump)(engine::Node& panel) = growIn;
+};
+// What lies below grows dark and takes neither touch nor key.
+void cover(engine::Node& window, const Entrance& entrance = {});
+// The same, and the panel jumps into the middle.
+void present(engine::Node& window, engine::Node& panel, const Entrance& entrance = {});
 
 // Runs `action` when the finger is lifted on the button, with the sound of a pressed button.
 void onPressed(engine::Widget& button, std::function<void()> action,
@@ -37,3 +50,6 @@ void letChoose(const std::vector<engine::Widget*>& buttons, const std::string& s
 bool showOverScene(engine::Node* window, int z = 1000);
 // The same with a window that another room of the house has filed. `closed` also runs when it doesn't open.
 void openOverScene(const std::string& window, std::function<void()> closed);
+
+// Not in a slot room, nor in one of its games.
+bool isInLobby();

@@ -13,6 +13,7 @@
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
+#include "presentation/Sound.h"
 #include "shop/Offers.h"
 
 using namespace engine;
@@ -28,6 +29,9 @@ constexpr std::string_view kDiscounted[] = {"activity_blackfriday_2", "activity_
 
 // Below the buttons, above everything else.
 constexpr int kAreaZ = 90;
+
+constexpr const char* kPress = "sound/button_press_2.mp3";
+constexpr const char* kClose = "sound/button_close.mp3";
 
 // The text keeps the width that the label was drawn with.
 void writeFitted(BitmapText& label, const std::string& text, bool mayStayNarrow = false) {
@@ -80,31 +84,35 @@ bool ActivityDialog::initUI() {
 }
 
 void ActivityDialog::addButtons() {
-    const auto addButton = [this](const char* name, bool isEverywhere, const std::function<void()>& action) {
+    const auto addButton = [this](const char* name, const char* sound, const std::function<void()>& action) {
         auto* button = panel_->findByName<Widget>(name);
-        if (!button) return;
+        if (!button) return false;
         button->setZOrder(kAreaZ + 10);
-        onPressed(*button, action);
-        if (isEverywhere) addArea(action);
+        onPressed(*button, action, sound);
+        return true;
     };
-    addButton("button1", false, [this] { close(); });
-    addButton("button3", true, [this] { close(); });
-    addButton("button2", true, [this] { buyOffer(); });
-    addButton("button_pig", false, [this] {
-        waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [self = Ptr<ActivityDialog>(this)] {
+    const auto go = [this] { removeFromParent(); };
+    const auto buys = [this] { buyOffer(); };
+    addButton("button1", kClose, go);
+    if (addButton("button3", kClose, go)) addArea(kClose, go);
+    if (addButton("button2", kPress, buys)) addArea(kPress, buys);
+    addButton("button_pig", "sound/button_press_pig.mp3", [this] {
+        const auto gone = [self = Ptr<ActivityDialog>(this)] { self->removeFromParent(); };
+        const auto openPig = [gone] {
             queueWindow("PigDialog", "PigDialog");
-            self->close();
-        });
+            gone();
+        };
+        waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, openPig, gone);
     });
 }
 
 // The whole screen does what the button does.
-void ActivityDialog::addArea(std::function<void()> action) {
+void ActivityDialog::addArea(const char* sound, std::function<void()> action) {
     Panel* area = Panel::create(size());
     area->setAnchor({0.5f, 0.5f});
     area->setPosition(panel_->size().width / 2, panel_->size().height / 2);
     panel_->addChild(area, kAreaZ);
-    onPressed(*area, std::move(action));
+    onPressed(*area, std::move(action), sound);
 }
 
 BitmapText* ActivityDialog::text(size_t number) const {
@@ -137,7 +145,9 @@ void ActivityDialog::showTime() {
         BitmapText* label = texts[i] == kTimeLeft ? text(i + 1) : nullptr;
         if (label) label->setText(Time::NormalizeTimeString(std::max(left, 0L)));
     }
-    if (left < 0 && !texts.empty() && !isBuying_) close();
+    if (left >= 0 || texts.empty() || isBuying_) return;
+    playSound(kClose);
+    removeFromParent();
 }
 
 void ActivityDialog::buyOffer() {
@@ -145,17 +155,13 @@ void ActivityDialog::buyOffer() {
         countActivity(Seen::Bought, activity_.activityid);
         if (secondsLeft(activity_.end_time) == 0) return;
     }
-    if (activity_.billing_str == "NULL" || activity_.billing_str == "PIG") {
-        sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP);
-        return close();
-    }
+    if (activity_.billing_str == "NULL" || activity_.billing_str == "PIG") return openShopInstead(*this);
     isBuying_ = true;
     const Ptr<ActivityDialog> self = this;
-    const auto bought = [self] {
+    const auto gone = [self] { self->removeFromParent(); };
+    const auto bought = [self, gone] {
         flyPurchase(*self->panel_->findByName("button2"));
-        self->close();
+        gone();
     };
-    buy({activity_.billing_str, activity_.activityid, "deal"}, bought, [self] { self->close(); });
+    buy({activity_.billing_str, activity_.activityid, "deal"}, bought, gone);
 }
-
-void ActivityDialog::close() { removeFromParent(); }

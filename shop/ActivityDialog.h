@@ -17,12 +17,11 @@ class ActivityDialog : public Common::UIWindow {
 
   private:
     void addButtons();
-    void addArea(std::function<void()> action);
+    void addArea(const char* sound, std::function<void()> action);
     void fillTexts();
     void writePrice(engine::BitmapText& label);
     void showTime();  // left; the window goes with the offer
     void buyOffer();
-    void close();
     engine::BitmapText* text(size_t number) const;
 
     ST_ActivityInfo activity_;

@@ -84,7 +84,7 @@ constexpr int kFasterPromotion = 1300009;
 bool CoinsShopDialog::initUI() {
     Widget* panel = buildLayout(kRows);
     if (!panel) return false;
-    present(*this, *panel, "sound/popup_buy.mp3");
+    present(*this, *panel, {.sound = "sound/popup_buy.mp3"});
 
     list_ = ScrollView::create();
     list_->setSize(kListSize);
@@ -118,7 +118,7 @@ bool CoinsShopDialog::bindUICallback() {
     onReleased("CoinsShopBuy_btn_Event", [this] { buySelected(); });
     onReleased("CoinsShopClose_btn_Event", [this] {
         playSound("sound/button_press_2.mp3");
-        if (!isInRoom()) offerDeal();
+        if (isInLobby()) offerDeal();
         leaveShop(*this);
     });
     return true;
@@ -188,6 +188,7 @@ void CoinsShopDialog::select(size_t item) {
 
 void CoinsShopDialog::buySelected() {
     if (selected_ >= store_.items.size()) return;
+    playSound("sound/store_button_buy.mp3");
     const ST_StoreItem& goods = store_.items[selected_];
     buy({goods.billing_str, goods.id, "shop"}, [self = Ptr<CoinsShopDialog>(this)] {
         flyPurchase(*widget("CoinsShopBuy"));

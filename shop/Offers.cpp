@@ -4,8 +4,6 @@
 #include "common/DataPool.h"
 #include "common/IAPHelper.h"
 #include "common/SystemFeature.h"
-#include "engine/Actions.h"
-#include "engine/Director.h"
 #include "net/MoneyPool.h"
 #include "net/NoticeRecords.h"
 #include "net/RequestRecords.h"
@@ -19,21 +17,6 @@
 using namespace engine;
 using namespace Common;
 
-void cover(UIWindow& window, const std::string& sound) {
-    swallowTouches(window);
-    dim(window, 0)->runAction(act::fadeTo(0.3f, 200));
-    playSound(sound);
-}
-
-void present(UIWindow& window, Node& panel, const std::string& sound) {
-    cover(window, sound);
-    if (!panel.parent()) window.addChild(&panel);
-    panel.setZOrder(2);
-    panel.setNormalizedPosition({0.5f, 0.5f});
-    panel.setScale(0);
-    panel.runAction(act::backOut(act::scaleTo(0.25f, 1)));
-}
-
 ST_ActivityInfo playersOwn(int activityId) {
     const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
     const ST_ActivityInfo* found = findActivity(list, activityId);
@@ -41,14 +24,18 @@ ST_ActivityInfo playersOwn(int activityId) {
 }
 
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
-    playSound("sound/store_button_buy.mp3");
     IAPHelper::purchase(sale.product, sale.activityId, sale.page);
-    const auto refused = [failed = std::move(failed)] {
+    const auto succeeded = [closed = sale.closed, bought = std::move(bought)] {
+        playSound(closed);
+        bought();
+    };
+    const auto refused = [closed = sale.closed, failed = std::move(failed)] {
+        playSound(closed);
         showOverScene(WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED));
         if (failed) failed();
     };
     // The store takes as long as the player needs.
-    waitFor(LOCAL_IAP_BUY_COIN_BEGIN, std::move(bought), refused, {}, {.send = false, .timeout = 0});
+    waitFor(LOCAL_IAP_BUY_COIN_BEGIN, succeeded, refused, {}, {.send = false, .timeout = 0});
 }
 
 void flyPurchase(const Node& from) {
@@ -85,6 +72,15 @@ void showAdvert() {
     if (type == 2) SystemFeature::showVideoAD();
 }
 
+void openShopInstead(UIWindow& window) {
+    const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
+    const auto open = [go] {
+        queueWindow("CoinsShopDialog", "CoinsShop", GROUP_SHOP, 2);
+        go();
+    };
+    waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, open, go);
+}
+
 void leaveShop(UIWindow& window) {
     window.sendMessage(LOCAL_COINSSHPO_CLOSE);
     const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
@@ -93,9 +89,4 @@ void leaveShop(UIWindow& window) {
         go();
     };
     askForAdvert(ADVERT_SHOP_CLOSES, offerVideo, go);
-}
-
-bool isInRoom() {
-    const Scene* scene = Director::instance().runningScene();
-    return scene && scene->name() == "GameScene";
 }

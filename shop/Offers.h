@@ -9,18 +9,14 @@
 
 // What the windows of the shop do alike.
 
-// Dims what lies below the window and takes every touch.
-void cover(Common::UIWindow& window, const std::string& sound = "sound/popup_all.mp3");
-// The same, and the panel jumps into the middle of the screen.
-void present(Common::UIWindow& window, engine::Node& panel, const std::string& sound = "sound/popup_all.mp3");
-
 // The player's own state of a promotion; its id is 0 when he has none.
 ST_ActivityInfo playersOwn(int activityId);
 
 struct Sale {
     std::string product;
     int activityId = 0;
-    std::string page = {};  // the window that sells, for the server
+    std::string page = {};                          // the window that sells, for the server
+    const char* closed = "sound/button_close.mp3";  // heard when the store has closed
 };
 // Buys behind a modal wait that ends with the server's confirmation. Without it a notice says so.
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed = {});
@@ -40,7 +36,7 @@ void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<v
 // Shows the advert that the server has offered; message 424 or 425 tells whether it was watched.
 void showAdvert();
 
+// The coin shop takes the window's place; the window stays when the server doesn't say what there is.
+void openShopInstead(Common::UIWindow& window);
 // The way out of a shop: the window goes, and a rewarded video may be offered in its place.
 void leaveShop(Common::UIWindow& window);
-
-bool isInRoom();

@@ -6,6 +6,7 @@
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "presentation/DialogManager.h"
+#include "presentation/Modal.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "shop/Offers.h"
@@ -138,10 +139,8 @@ void PigDialog::enter() {
 
 bool PigDialog::initMsg() {
     regMessage(LOCAL_TOPBAR_PIG_COE_SUCCESS, [this](const Telegram&) { showMultiple(); });
-    // After a purchase that failed there may be something cheaper. A room offers it by itself.
-    regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) {
-        if (!isInRoom()) offerDeal();
-    });
+    // After a purchase that failed there may be something cheaper.
+    regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) { offerDeal(); });
     return true;
 }
 
@@ -168,11 +167,10 @@ void PigDialog::buyHammer() {
     const Ptr<PigDialog> self = this;
     const auto bought = [self] { self->breakPig(); };
     const auto failed = [self] { self->sendMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_BEGIN); };
-    buy({pig_.billing_str, pig_.activityid, "pig"}, bought, failed);
+    buy({pig_.billing_str, pig_.activityid, "pig", "sound/button_press_pig.mp3"}, bought, failed);
 }
 
 void PigDialog::breakPig() {
-    playSound("sound/button_press_pig.mp3");
     widget("PigDialogClose")->setEnabled(false);
     widget("PigDialogBuy")->setEnabled(false);
     auto* show = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -198,5 +196,5 @@ void PigDialog::showTreasure() {
                                          removeFromParent();
                                      })}));
     addChild(amount, 12);
-    flyPurchase(*this);
+    flyPurchase(*widget("PigDialogBuy"));
 }

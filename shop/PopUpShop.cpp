@@ -18,8 +18,13 @@ namespace {
 
 constexpr int kSpecialDeal = 1010000;
 
-void onButton(Node& panel, const std::string& name, std::function<void()> action) {
-    if (auto* button = panel.findByName<Widget>(name)) onPressed(*button, std::move(action));
+constexpr const char* kPress = "sound/button_press_2.mp3";
+constexpr const char* kClose = "sound/button_close.mp3";
+constexpr const char* kBuy = "sound/store_button_buy.mp3";
+
+void onButton(Node& panel, const std::string& name, std::function<void()> action,
+              const char* sound = kPress) {
+    if (auto* button = panel.findByName<Widget>(name)) onPressed(*button, std::move(action), sound);
 }
 
 }  // namespace
@@ -29,11 +34,12 @@ void onButton(Node& panel, const std::string& name, std::function<void()> action
 bool PopUpShop::initUI() {
     panel_ = loadLayout(layout_);
     if (!panel_) return false;
-    present(*this, *panel_);
-    onButton(*panel_, "close", [this] {
+    present(*this, *panel_, {.sound = sound_});
+    const auto leave = [this] {
         offerDeal();
         leaveShop(*this);
-    });
+    };
+    onButton(*panel_, "close", leave, kClose);
     showOffers();
     // The room offers a video later when one is open.
     store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = ADVERT_SHOP_OPENS});
@@ -52,26 +58,24 @@ void PopUpShop::showOffers() {
         if (i >= all.size()) continue;
         writeText(*panel_, "coins" + number, CommonHelper::WholeAmountText(all[i].coins));
         writeText(*panel_, "price" + number, all[i].price);
-        onButton(*panel_, button, [this, button, sale = all[i].sale] {
+        const auto sell = [this, button, sale = all[i].sale] {
             const Ptr<PopUpShop> self = this;
             const auto succeeded = [self, button] {
                 flyPurchase(*self->panel_->findByName(button));
                 self->bought();
             };
             buy(sale, succeeded, [self] { self->failed(); });
-        });
+        };
+        onButton(*panel_, button, sell, kBuy);
     }
 }
 
 PopUpShopOne::PopUpShopOne(std::string name)
-    : PopUpShop(std::move(name), "res/coinsshop_popup1/coinsshop_popup1.csb") {}
+    : PopUpShop(std::move(name), "res/coinsshop_popup1/coinsshop_popup1.csb", "sound/popup_buy.mp3") {}
 
 bool PopUpShopOne::initUI() {
     if (!PopUpShop::initUI()) return false;
-    onButton(*panel_, "shop", [this] {
-        sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP);
-        removeFromParent();
-    });
+    onButton(*panel_, "shop", [this] { openShopInstead(*this); });
     return true;
 }
 
@@ -94,7 +98,7 @@ void PopUpShopOne::bought() {
 }
 
 PopUpShopTwo::PopUpShopTwo(std::string name)
-    : PopUpShop(std::move(name), "res/coinsshop_popup2/coinsshop_popup2.csb"),
+    : PopUpShop(std::move(name), "res/coinsshop_popup2/coinsshop_popup2.csb", "sound/popup_all.mp3"),
       deal_(playersOwn(kSpecialDeal)) {}
 
 bool PopUpShopTwo::initUI() {
@@ -122,10 +126,7 @@ bool MoneyWarningDialog::initUI() {
     if (!panel) return false;
     present(*this, *panel);
     onButton(*panel, "close", [this] { removeFromParent(); });
-    onButton(*panel, "buy", [this] {
-        sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP);
-        removeFromParent();
-    });
+    onButton(*panel, "buy", [this] { openShopInstead(*this); });
     return true;
 }
 
@@ -141,12 +142,7 @@ bool PopUpShopThree::initUI() {
     const auto go = [this] { removeFromParent(); };
     onButton(*panel, "button1", go);
     onButton(*panel, "button2", [this, product = wheel.billing_str] {
-        const auto gone = [self = Ptr<PopUpShopThree>(this)] { self->removeFromParent(); };
-        const auto bought = [gone] {
-            openWheel();
-            gone();
-        };
-        buy({product}, bought, gone);
+        buy({product}, openWheel, [self = Ptr<PopUpShopThree>(this)] { self->removeFromParent(); });
     });
     return true;
 }
@@ -159,8 +155,10 @@ bool PopUpShopFour::initUI() {
               CommonHelper::FormatWithCommas(playersOwn(ACTIVITY_WHEEL).spin_again_max_val, 0));
     onButton(*panel, "button1", [this] { removeFromParent(); });
     onButton(*panel, "button2", [this] {
-        const auto gone = [self = Ptr<PopUpShopFour>(this)] { self->removeFromParent(); };
-        askForAdvert(ADVERT_WHEEL, showAdvert, gone);
+        const auto closed = [self = Ptr<PopUpShopFour>(this)] {
+            self->findByName<Widget>("button2")->setEnabled(false);
+        };
+        askForAdvert(ADVERT_WHEEL, showAdvert, closed);
     });
     return true;
 }

@@ -15,7 +15,8 @@ class PopUpShop : public Common::UIWindow {
         std::string price;
         Sale sale;
     };
-    PopUpShop(std::string name, const char* layout) : UIWindow(std::move(name)), layout_(layout) {}
+    PopUpShop(std::string name, const char* layout, const char* sound)
+        : UIWindow(std::move(name)), layout_(layout), sound_(sound) {}
     virtual std::vector<Offer> offers() const = 0;
     virtual void bought() = 0;
     virtual void failed() {}
@@ -25,6 +26,7 @@ class PopUpShop : public Common::UIWindow {
 
   private:
     const char* layout_;
+    const char* sound_;  // as it appears
 };
 
 // The packages of the coin shop that the server recommends, and the way into the shop itself.

@@ -4,7 +4,6 @@
 #include "engine/Files.h"
 #include "engine/LayoutFile.h"
 #include "presentation/Modal.h"
-#include "shop/Offers.h"
 
 using namespace engine;
 using namespace Common;
@@ -12,7 +11,7 @@ using namespace Common;
 bool RateUsDialog::initUI() {
     Node* panel = loadLayout("res/rateus/rateus.csb");
     if (!panel) return false;
-    present(*this, *panel);
+    present(*this, *panel, {.jump = popIn});
     panel->findByName<BitmapText>("text1")->setText("$10000");
     for (const char* no : {"button1", "button3"})
         onPressed(*panel->findByName<Widget>(no), [this] { removeFromParent(); });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
@@ -48,7 +49,7 @@ bool TurntableDialog::initUI() {
     if (wheel_.coins_sequence.size() < kSectors) return false;
     panel_ = loadLayout("res/dailybonus/dailybonus.csb");
     if (!panel_) return false;
-    present(*this, *panel_, "sound/spintable_up.mp3");
+    present(*this, *panel_, {.sound = "sound/spintable_up.mp3"});
     round_ = panel_->findByName("round");
     arrow_ = panel_->findByName("arrow");
     spinButton_ = panel_->findByName<Widget>("spin_btn");
@@ -94,7 +95,7 @@ void TurntableDialog::announceMultiplier() {
 
 void TurntableDialog::onEnter() {
     UIWindow::onEnter();
-    play("lobby_start01_%d.png", 44, *round_);
+    play("lobby_start01_%d.png", 44, round_->worldPosition(), 2);
     const auto blink = [this, isOdd = false](float) mutable {
         isOdd = !isOdd;
         for (int i = 1; i <= kLights; ++i)
@@ -103,14 +104,13 @@ void TurntableDialog::onEnter() {
     schedule("lights", 1, blink);
 }
 
-void TurntableDialog::play(const char* frames, int count, Node& at, const char* sound) {
-    if (sound) playSound(sound);
+void TurntableDialog::play(const char* frames, int count, Vec2 place, double scale) {
     UISpriteFrameAnimationMgr::getInstance().create(this, {.format = frames,
                                                            .end = count,
                                                            .name = "TurnTable",
-                                                           .position = worldToNode(at.worldPosition()),
+                                                           .position = worldToNode(place),
                                                            .z = 1000,
-                                                           .scale = 1.6});
+                                                           .scale = scale});
 }
 
 // --- the turn
@@ -118,7 +118,7 @@ void TurntableDialog::play(const char* frames, int count, Node& at, const char* 
 // The wheel leans back while the server chooses. Without its answer there is no prize to wait for.
 void TurntableDialog::spin() {
     spinButton_->setTouchable(false);
-    play("lobby_spinhit01_%d.png", 14, *spinButton_);
+    play("lobby_spinhit01_%d.png", 14, spinButton_->worldPosition());
     const Ptr<TurntableDialog> self = this;
     const auto ask = [this, self] {
         const auto go = [self] { self->removeFromParent(); };
@@ -141,25 +141,37 @@ void TurntableDialog::turnTo(int sector) {
         spinButton_->setVisible(false);
         collectButton_->setVisible(true);
         panel_->findByName("round_black")->setVisible(true);
+        const Vec2 prize = panel_->findByName("frame")->worldPosition() + Vec2{0, 107};
+        play("lobby_winkuang01_%d.png", 29, prize, 1.036);
     });
     scheduleUpdate();
 }
 
-// The pegs between the sectors push the pointer aside, and it falls back.
+// A peg between the sectors takes the pointer along until it slips off the tip. Then the pointer eases back.
 void TurntableDialog::update(float elapsed) {
-    constexpr float kPushed = -28;
-    const int peg = static_cast<int>(std::floor(round_->rotation() / kSector + 0.5f));
-    const float back = arrow_->rotation() * (1 - std::min(1.0f, 8 * elapsed));
-    arrow_->setRotation(peg != lastPeg_ ? kPushed : back);
-    if (peg != lastPeg_) playSound("sound/spintable_roll.mp3");
-    lastPeg_ = peg;
+    constexpr float kSide = 15;  // of the pointer, where a peg reaches it
+    for (int i = kSectors; i >= 1; --i) {
+        const Vec2 hinge = arrow_->worldPosition();
+        const Vec2 peg = round_->findByName("whitepoint" + std::to_string(i))->worldPosition() - hinge;
+        if (peg.x < -kSide || peg.length() > arrow_->size().height) continue;
+        if (i != lastPeg_) playSound("sound/spintable_roll.mp3");
+        lastPeg_ = i;
+        const float lean = std::atan2(std::max(peg.x, 0.0f), -peg.y) * 180 / std::numbers::pi_v<float>;
+        return arrow_->setRotation(-lean);
+    }
+    constexpr float kStepsPerSecond = 12 * 60;  // each takes a twentieth of the way
+    arrow_->setRotation(arrow_->rotation() * std::pow(0.95f, kStepsPerSecond * elapsed));
 }
 
-void TurntableDialog::showWin() { play("lobby_win01_%d.png", 41, *round_, "sound/spintable_win.mp3"); }
+void TurntableDialog::showWin() {
+    playSound("sound/spintable_win.mp3");
+    play("lobby_win01_%d.png", 41, panel_->worldPosition());
+}
 
 void TurntableDialog::collect() {
     collectButton_->setTouchable(false);
-    flyCoinsToTopBar(*collectButton_, 20, 150, [self = Ptr<TurntableDialog>(this)] { self->collected(); });
+    const auto landed = [self = Ptr<TurntableDialog>(this)] { self->collected(); };
+    flyCoinsToTopBar(*collectButton_, 20, 150, landed, {.soundInterval = 5});
 }
 
 void TurntableDialog::collected() {

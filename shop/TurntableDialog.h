@@ -21,7 +21,7 @@ class TurntableDialog : public Common::UIWindow {
     void showWin();
     void collect();
     void collected();
-    void play(const char* frames, int count, engine::Node& at, const char* sound = nullptr);
+    void play(const char* frames, int count, engine::Vec2 place, double scale = 1);
 
     ST_ActivityInfo wheel_;
     engine::Node* panel_ = nullptr;
@@ -29,5 +29,5 @@ class TurntableDialog : public Common::UIWindow {
     engine::Node* arrow_ = nullptr;
     engine::Widget* spinButton_ = nullptr;
     engine::Widget* collectButton_ = nullptr;
-    int lastPeg_ = 0;
+    int lastPeg_ = 0;  // that the pointer touched
 };

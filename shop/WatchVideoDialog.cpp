@@ -47,7 +47,7 @@ constexpr LayoutRow kRows[] = {
 
 bool WatchVideoDialog::initUI() {
     Widget* panel = buildLayout(kRows);
-    present(*this, *panel);
+    present(*this, *panel, {.shade = 210});
     const double coins = readOr<ST_ReqAD>("NetPool/ReqAD", {}).gain_money;
     widget<BitmapText>("WatchVideoDialogCoins")->setText(CommonHelper::WholeAmountText(coins));
     Panel* everywhere = Panel::create(size());
