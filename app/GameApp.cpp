@@ -37,6 +37,8 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/NetStatWatcher.h"
 #include "presentation/News.h"
+#include "presentation/Notices.h"
+#include "presentation/RoomDoor.h"
 #include "presentation/SceneFactory.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
@@ -114,6 +116,9 @@ void fileWindow(const char* name) {
 void fileWindows() {
     WindowDirectory::getInstance().file(
         "TopBar", [](const std::string& name) { return engine::make<TopBar>(name, TopBar::Place::Room); });
+    WindowDirectory::getInstance().file("TopBarOfWheel", [](const std::string& name) {
+        return engine::make<TopBar>(name, TopBar::Place::BonusWheel);
+    });
     fileWindow<PayTable>("PayTable");
     fileWindow<RankBar>("RankBar");
     fileWindow<DoubleGameLayer>("DoubleGameLayer");
@@ -142,6 +147,10 @@ void fileWindows() {
     fileWindow<UnlockedRoomBanner>("UnlockedRoomBanner");
     fileWindow<SlidingNofityBar>("SlidingNofityBar");
     WindowDirectory::getInstance().file("PushedAward", makePushedAward);
+    WindowDirectory::getInstance().file("FinshDownloadDialog", FinshDownloadDialog::ofPack);
+    WindowDirectory::getInstance().file("PackFailed", [](const std::string& name) {
+        return WarningDialog::create(name, WARNING_NO_DATA, {}, true);
+    });
 }
 
 }  // namespace

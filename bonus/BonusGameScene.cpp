@@ -31,7 +31,9 @@ bool BonusGameScene::initUI() {
     if (!peek<int>(kRoom, "BonusGameScene::initUI")) return false;
     swallowTouches(*this);
     rebuild(praseJson(readOr<ST_BonusGameResultInfo>(kAnswer, {}).jsondata, game_.answers));
-    if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 100);
+    if (auto* bar =
+            WindowDirectory::getInstance().make(game_.isWheel ? "TopBarOfWheel" : "TopBar", "LobbyTopBar"))
+        addChild(bar, 100);
     SoundMgr::getInstance().playMusic(game_.music);
     return true;
 }

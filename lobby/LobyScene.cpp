@@ -69,16 +69,6 @@ bool LobyScene::initUI() {
 }
 
 bool LobyScene::initMsg() {
-    regMessage(Common::LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, [](const Common::Telegram& telegram) {
-        const auto* pack = telegram->extra.as<Common::ST_RoomAssetsInfo>();
-        const auto* rooms = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "LobyScene");
-        if (!pack || !rooms) return;
-        for (const ST_RoomInfo& room : *rooms) {
-            if (room.room_name != pack->name) continue;
-            DialogManager::getInstance().push_Back(make<FinshDownloadDialog>(
-                "FinshDownloadDialog", roomIcon(room), [id = room.room_id] { goToRoom(id); }));
-        }
-    });
     regMessage(Common::LOCAL_AD_MESSAGE_SUCCESS, [](const Common::Telegram&) { showAdvert(); });
     return true;
 }

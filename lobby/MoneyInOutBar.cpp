@@ -7,6 +7,7 @@
 #include "common/Time.h"
 #include "engine/Actions.h"
 #include "net/ShopRecords.h"
+#include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 
 using namespace engine;
@@ -17,6 +18,8 @@ namespace {
 constexpr float kFade = 0.1f;
 constexpr float kRow = 125;
 constexpr float kHead = 75;  // the panel's title
+
+constexpr const char* kWhite = "slots_white_black.fnt";
 
 struct Kind {
     const char* picture;
@@ -30,9 +33,9 @@ constexpr Kind kKinds[] = {{"game_lobby_payhistory_lost_text.png", "slots_pink_b
 void addRow(Node& list, const ST_TradeFlow& flow, float y) {
     const Kind& kind = kKinds[static_cast<unsigned>(flow.reason) % std::size(kKinds)];
     const std::string sign = flow.amount >= 0 ? "+" : "";
-    addText(list, Time::Time2Date(flow.time), "slots_white_black.fnt", {46, y + 82}, 0.18f, {0, 0.5f});
+    addText(list, Time::Time2Date(flow.time), kWhite, {46, y + 82}, 0.18f, {0, 0.5f});
     addPicture(list, kind.picture, {46, y + 35}, {0, 0.5f});
-    addText(list, sign + CommonHelper::FormatWithCommas(flow.amount, 0), kind.font, {386, y + 36}, 0.26f,
+    addText(list, sign + std::to_string(static_cast<int64_t>(flow.amount)), kind.font, {386, y + 36}, 0.26f,
             {1, 0.5f});
 }
 
@@ -51,6 +54,7 @@ bool MoneyInOutBar::initUI() {
         return true;
     };
     EventDispatcher::instance().addTouchListener(*panel_, listener);
+    onBackKey(*panel_, [this] { close(); });
     return true;
 }
 
@@ -85,6 +89,7 @@ void MoneyInOutBar::updateInOutItems() {
     list->setAnchor({0, 0});
     list->setPosition(0, 20);
     panel_->addChild(list, 1, kList);
+    if (flows.empty()) addText(*list->inner(), "Nothing yet", kWhite, {view.width / 2, height - kRow}, 0.2f);
     float y = height;
     for (const ST_TradeFlow& flow : flows)
         addRow(*list->inner(), flow, y -= kRow);

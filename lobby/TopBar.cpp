@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "common/CommonHelper.h"
+#include "common/DataPool.h"
 #include "common/SystemFeature.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
@@ -13,6 +14,7 @@
 #include "lobby/TopBarLevel.h"
 #include "lobby/TopBarOffers.h"
 #include "net/MoneyPool.h"
+#include "net/RoomRecords.h"
 #include "presentation/News.h"
 #include "presentation/RoomDoor.h"
 #include "presentation/SceneTransfer.h"
@@ -122,6 +124,23 @@ constexpr LayoutRow kRows[] = {
      .z = 4,
      .params = {"game_lobby_coins_round.png"},
      .res = RES_FRAME},
+    {.node = "TopBarWheelTime",
+     .parent = "TopBar",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 0.23f},
+     .scale = 0.7f,
+     .z = 6,
+     .params = {"game_lobby_dailybonus_coins_timebg.png"},
+     .res = RES_FRAME,
+     .visible = false},
+    {.node = "TopBarWheelTimeText",
+     .parent = "TopBarWheelTime",
+     .type = UI_BITMAP_TEXT,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.5f, 0.5f},
+     .scale = 0.27f,
+     .params = {"", "slots_white.fnt"}},
     {.node = "TopBarPigButton",
      .parent = "TopBar",
      .type = UI_BUTTON,
@@ -160,7 +179,8 @@ constexpr LayoutRow kRows[] = {
      .callback = "TopBarSettingBar_btn_Event"},
 };
 
-constexpr const char* kShade = "Shade";
+constexpr const char* kLock = "Lock";    // the shade of a window that takes every touch
+constexpr const char* kShade = "Shade";  // and of one that doesn't
 constexpr int kOverShade = 101;
 
 int decimals(double money) { return money != std::floor(money) && money < 1e12 ? 2 : 0; }
@@ -171,11 +191,7 @@ TopBar::TopBar(std::string name, Place place) : UIWindow(std::move(name)), place
 
 bool TopBar::initUI() {
     buildLayout(kRows);
-    if (place_ == Place::Lobby) {
-        widget("TopBarReturnToLobbyButton")->setVisible(false);
-        for (const char* part : {"TopBarLevelBar", "TopBarLevelExpPointBg"})
-            widget(part)->setPosition(widget(part)->position() - Vec2{120, 0});
-    }
+    switchType(place_);
     widget("TopBarLevelExpPointBg")->setOpacity(0);
     widget("TopBarWheel")->runAction(act::forever(act::exponentialInOut(act::rotateBy(2, 360))));
     level_ = make<TopBarLevel>();
@@ -201,8 +217,9 @@ bool TopBar::initUI() {
 
 bool TopBar::initMsg() {
     regMessage(LOCAL_TOPBAR_UPDATE_MONEY, [this](const Telegram& telegram) { moneyChanged(telegram); });
-    regMessage(LOCAL_UI_ACTIVATE_ON, [this](const Telegram&) { setActive(true); });
-    regMessage(LOCAL_UI_ACTIVATE_OFF, [this](const Telegram&) { setActive(false); });
+    for (const int message : {LOCAL_UI_ACTIVATE_ON, LOCAL_UI_ACTIVATE_OFF})
+        regMessage(message, [this](const Telegram& telegram) { shade(telegram); });
+    regMessage(LOCAL_TOPBAR_CHANGE_TYPE_TO_FRIENDS, [this](const Telegram&) { switchType(Place::Room); });
     regMessage(LOCAL_TOPBAR_HIDE_SIDE_BAR,
                [](const Telegram&) { widget("TopBarSettingBar")->setEnabled(true); });
     regMessage(LOCAL_TOPBAR_SYSTEM_BACK, [this](const Telegram&) { backToLobby(); });
@@ -213,7 +230,7 @@ bool TopBar::bindUICallback() {
     onReleased("TopBarReturnToLobbyButton_btn_Event", [this] { backToLobby(); });
     const auto whileActive = [this](const char* button, std::function<void()> action) {
         onReleased(std::string(button) + "_btn_Event", [this, action = std::move(action)] {
-            if (isActive_) action();
+            if (isActive()) action();
         });
     };
     whileActive("TopBarLevelBar", [this] {
@@ -223,40 +240,63 @@ bool TopBar::bindUICallback() {
     whileActive("TopBarDealButton", [this] { offers_->openDeal(); });
     whileActive("TopBarBuyCoinButton", [this] { offers_->openCoinShop(); });
     whileActive("TopBarPigButton", [this] { offers_->openPiggyBank(); });
-    whileActive("TopBarTradeRecodeBar", [this] { sendMessage(LOCAL_TOPBAR_SHOW_MONEY_INOUT_BAR); });
+    whileActive("TopBarTradeRecodeBar", [this] {
+        sendMessage(LOCAL_TOPBAR_GET_MONEY_INOUT_INFO_BEGIN);
+        sendMessage(LOCAL_TOPBAR_SHOW_MONEY_INOUT_BAR);
+    });
     whileActive("TopBarSettingBar", [this] {
         playSound("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);
-        setActive(false);
+        sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
         sideBar_->open();
     });
     return true;
 }
 
-// While another window has the player's attention, everything below it lies in the shade.
-void TopBar::setActive(bool active) {
+void TopBar::switchType(Place place) {
+    place_ = place;
+    const bool hasWayBack = place != Place::Lobby;
+    widget("TopBarReturnToLobbyButton")->setVisible(hasWayBack);
+    for (const char* part : {"TopBarLevelBar", "TopBarLevelExpPointBg"})
+        widget(part)->setPosition(hasWayBack ? 400 : 280, widget(part)->position().y);
+}
+
+// While another window has the player's attention, everything below it lies in the shade. Those whose number
+// is above 0 also lock the bar, until the last of them has gone.
+void TopBar::shade(const Telegram& telegram) {
     constexpr float kSeconds = 0.3f;
-    isActive_ = active;
-    Node* shade = childByName(kShade);
-    if (active && shade) {
-        shade->setName("");
-        shade->runAction(act::sequence({act::fadeOut(kSeconds), act::removeSelf()}));
+    const int* number = telegram->extra.as<int>();
+    const bool locks = !number || *number > 0;
+    bool isShaded = telegram->msgId == LOCAL_UI_ACTIVATE_OFF;
+    if (locks) {
+        windows_ = std::max(0, windows_ + (isShaded ? 1 : -1));
+        isShaded = !isActive();
     }
-    if (active || shade) return;
-    shade = ColorLayer::create({0, 0, 0, 0});
-    shade->runAction(act::fadeTo(kSeconds, 200));
-    addChild(shade, kOverShade - 1, kShade);
+    const char* name = locks ? kLock : kShade;
+    Node* layer = childByName(name);
+    if (!isShaded && layer) {
+        layer->setName("");
+        layer->runAction(act::sequence({act::fadeOut(kSeconds), act::removeSelf()}));
+    }
+    if (!isShaded || layer) return;
+    layer = ColorLayer::create({0, 0, 0, 0});
+    layer->runAction(act::fadeTo(kSeconds, 200));
+    addChild(layer, locks ? kOverShade - 1 : *number, name);
 }
 
 void TopBar::backToLobby() {
-    if (!isActive_ || place_ != Place::Room) return;
+    if (!isActive() || place_ == Place::Lobby) return;
     playSound("sound/bet_click.mp3");
-    enterRoom(0, [] { changeToLobby(false); });
+    if (place_ == Place::Room) return enterRoom(0, [] { changeToLobby(false); });
+    store(kCurrentRoom, 0);
+    changeToLobby(false);
 }
 
+// It closes what is open first.
 void TopBar::backKey() {
-    if (place_ == Place::Room) return backToLobby();
-    if (isActive_) SystemFeature::showExitDialog();
+    if (!isActive()) return;
+    if (level_->isDetailShown()) return level_->toggleDetail();
+    place_ == Place::Lobby ? SystemFeature::showExitDialog() : backToLobby();
 }
 
 // A touch anywhere closes the bubble with the experience, and does nothing else.
@@ -264,7 +304,7 @@ void TopBar::hideDetailOnTouch() {
     TouchListener* listener = TouchListener::create();
     listener->swallow = true;
     listener->began = [this](const Touch&) {
-        const bool wasShown = isActive_ && level_->isDetailShown();
+        const bool wasShown = isActive() && level_->isDetailShown();
         if (wasShown) level_->toggleDetail();
         return wasShown;
     };

@@ -18,6 +18,13 @@ namespace {
 
 constexpr const char* kBadge = "TopBarLevelBarCoeDouble";
 
+// As large as it should be, or as it has room.
+void write(const char* name, const std::string& text, float scale, float room) {
+    auto* label = widget<BitmapText>(name);
+    label->setText(text);
+    label->setScale(std::min(scale, room / std::max(1.0f, label->size().width)));
+}
+
 // "120K/250K": both in the unit that suits the goal.
 std::string experience(const ST_LevelInfo& level) {
     const size_t digits = std::to_string(level.totalexp).size();
@@ -64,10 +71,10 @@ void TopBarLevel::refresh() {
     auto* bar = widget<LoadingBar>("TopBarLevelProcessBar");
     bar->setPercent(static_cast<float>(100 * share));
     if (shine_) shine_->setPosition(bar->size().width * static_cast<float>(share), bar->size().height / 2);
-    widget<BitmapText>("TopBarLevelBarWords")->setText(std::to_string(level.user_level));
+    write("TopBarLevelBarWords", std::to_string(level.user_level), 0.25f, 70);
     widget<BitmapText>("TopBarLevelExpPercentInfo")
         ->setText(std::to_string(static_cast<int>(100 * share)) + "%");
-    widget<BitmapText>("TopBarLevelExpPointInfo")->setText(experience(level));
+    write("TopBarLevelExpPointInfo", experience(level), 0.225f, 290);
 }
 
 void TopBarLevel::toggleDetail() {

@@ -4,6 +4,7 @@
 #include "common/Time.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
+#include "engine/Files.h"
 #include "net/ActivityPacks.h"
 #include "net/MoneyPool.h"
 #include "net/ServerTime.h"
@@ -33,6 +34,8 @@ bool TopBarOffers::init() {
     addPig();
     refreshDeal();
     schedule("deal", 1, [this](float) { refreshDeal(); });
+    readWheel();
+    schedule("wheel", 1, [this](float) { countWheel(); });
 
     regMessage(LOCAL_GAME_SPIN_BEGIN, [this](const Telegram&) { lock(true); });
     regMessage(LOCAL_GAME_SPIN_ANIM_FINISHED, [this](const Telegram&) { lock(false); });
@@ -40,8 +43,10 @@ bool TopBarOffers::init() {
     regMessage(LOCAL_TOPBAR_PIG_COE_SUCCESS, [this](const Telegram&) { showPigMultiplier(); });
     // A deal that has just begun introduces itself.
     regMessage(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) {
+        readWheel();
         if (!isDealShown_ && offerDeal()) refreshDeal();
     });
+    regMessage(LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { readWheel(); });
     regMessage(LOCAL_GET_COMMENT_MONEY_SUCCESS, [](const Telegram&) { postMoney(MONEY_COMMENT); });
     sendMessage(LOCAL_TOPBAR_PIG_COE_BEGIN);
     return true;
@@ -78,7 +83,11 @@ void TopBarOffers::openDeal() {
 void TopBarOffers::refreshDeal() {
     const auto list = activities();
     const ST_ActivityInfo* deal = liveDeal(list);
+    // Only a pack that was fetched whole has left its edition.
+    if (deal && engine::UserDefaults::instance().getString(deal->activityname).empty()) deal = nullptr;
+    const bool isOver = isDealShown_ && !deal;
     slideDeal(deal != nullptr);
+    if (isOver) sendMessage(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN);  // there may be another
     if (deal)
         widget<BitmapText>("TopBarDealTiming")
             ->setText(Time::NormalizeTimeString(secondsLeft(deal->end_time)));
@@ -93,6 +102,21 @@ void TopBarOffers::slideDeal(bool shows) {
     button->setEnabled(shows);
     button->runAction(act::spawn({shows ? act::fadeIn(kSeconds) : act::fadeOut(kSeconds),
                                   act::moveBy(kSeconds, {shows ? -way : way, 0})}));
+}
+
+void TopBarOffers::readWheel() {
+    const auto list = activities();
+    const ST_ActivityInfo* wheel = findActivity(list, ACTIVITY_WHEEL);
+    if (wheel) wheel_ = *wheel;
+    isWheelKnown_ = wheel != nullptr;
+}
+
+void TopBarOffers::countWheel() {
+    if (!isWheelKnown_) return;
+    const bool isReady = wheel_.is_activate || wheel_.left_time < 1;
+    widget<BitmapText>("TopBarWheelTimeText")
+        ->setText(isReady ? "Get Now" : Time::NormalizeTimeString(wheel_.left_time--));
+    store("NetPool/SpinWheelData", wheel_);
 }
 
 void TopBarOffers::addPig() {

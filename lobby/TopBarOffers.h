@@ -2,10 +2,10 @@
 
 #include "common/MessageCenter.h"
 #include "engine/Node.h"
+#include "net/ActivityRecords.h"
 
-struct ST_ActivityInfo;
-
-// What the top bar sells: coins, the piggy bank, and a deal that slides in while it runs. It moves the
+// What the top bar sells: coins, the piggy bank, and a deal that slides in while it runs; and how long it is
+// until the prize wheel can be turned. It moves the
 // widgets that the top bar has built, and locks them while the reels turn.
 class TopBarOffers : public engine::Node, public Common::MessageClient {
   public:
@@ -18,7 +18,11 @@ class TopBarOffers : public engine::Node, public Common::MessageClient {
     void lock(bool locked);
     void refreshDeal();
     void slideDeal(bool shows);
+    void readWheel();
+    void countWheel();
     void showPigMultiplier();
     void addPig();
     bool isDealShown_ = false;
+    ST_ActivityInfo wheel_;  // its free turn
+    bool isWheelKnown_ = false;
 };

@@ -11,6 +11,7 @@
 #include "net/SocialRecords.h"
 #include "net/TournamentRecords.h"
 #include "presentation/DialogManager.h"
+#include "presentation/RoomDoor.h"
 #include "presentation/WindowDirectory.h"
 
 using namespace Common;
@@ -38,6 +39,9 @@ const Kind kKinds[] = {
     {LOCAL_UPDATE_RANK_RESULT, "RankResultDialog", "NetPool/RankResult", putBack<ST_RankResult>,
      MONEY_TOURNAMENT},
     {LOCAL_PUSH_NOTIFY, "PushedAward", "NetPool/PushData", putBack<ST_PushAwardData>},
+    {LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, "FinshDownloadDialog", FinshDownloadDialog::kPack,
+     putBack<ST_RoomAssetsInfo>},
+    {.message = LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS, .window = "PackFailed", .isOfRooms = true},
     {.message = LOCAL_RATEUS_NOTIFY, .window = "RateUsDialog", .isOfRooms = true},
     {.message = LOCAL_UNLOCK_ROOM_MESSAGE,
      .window = "UnlockedRoomBanner",

@@ -10,9 +10,9 @@ namespace Common {
 class UIWindow;
 }
 
-// What the server tells of its own accord: a new level, a tournament's prize, a present, another player's
-// win. It comes at any moment, in mid-spin or between two scenes. Here each waits with its record until the
-// lobby or a slot room at rest can show it, one after the other.
+// What comes of its own accord, as a rule from the server: a new level, a tournament's prize, a present,
+// another player's win, a room's pack. It comes at any moment, in mid-spin or between two scenes. Here each
+// waits with its record until the lobby or a slot room at rest can show it, one after the other.
 class News : public Common::ISingleton<News>, public Common::MessageClient {
   public:
     void update(float elapsed);  // on the main tick

@@ -164,3 +164,12 @@ FinshDownloadDialog::FinshDownloadDialog(std::string name, std::string icon, std
                   .label = "game_popup_downloadready_clicktoplay_text.png",
                   .labelPlace = {0.5f, -0.2f}},
                  std::move(play)) {}
+
+UIWindow* FinshDownloadDialog::ofPack(const std::string& name) {
+    const auto pack = readOr<ST_RoomAssetsInfo>(kPack, {});
+    for (const ST_RoomInfo& room : readOr<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", {})) {
+        if (room.room_name != pack.name) continue;
+        return make<FinshDownloadDialog>(name, roomIcon(room), [id = room.room_id] { goToRoom(id); });
+    }
+    return nullptr;
+}

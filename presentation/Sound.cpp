@@ -26,6 +26,7 @@ SoundMgr::SoundMgr() { setVolume(UserDefaults::instance().getFloat("AudioVol", 1
 void SoundMgr::playMusic(const std::string& sound) {
     const std::string name = nameOf(sound);
     waiting_ = isSoundOn() ? "" : name;
+    isPaused_ = false;
     if (!isSoundOn()) return;
     if (name == music_) return resumeMusic();
     Audio::instance().playMusic(fileOf(name));
@@ -38,8 +39,15 @@ void SoundMgr::stopMusic() {
     waiting_.clear();
 }
 
-void SoundMgr::pauseMusic() { Audio::instance().pauseMusic(); }
-void SoundMgr::resumeMusic() { Audio::instance().resumeMusic(); }
+void SoundMgr::pauseMusic() {
+    isPaused_ = true;
+    Audio::instance().pauseMusic();
+}
+
+void SoundMgr::resumeMusic() {
+    isPaused_ = false;
+    Audio::instance().resumeMusic();
+}
 
 void SoundMgr::playEffect(const std::string& sound, bool loop) {
     const std::string name = nameOf(sound);
@@ -65,7 +73,10 @@ void SoundMgr::setVolume(float volume) {
     UserDefaults::instance().setFloat("AudioVol", volume_);
     Audio::instance().setEffectsVolume(volume_);
     Audio::instance().setMusicVolume(volume_);
-    if (isSoundOn() && !waiting_.empty()) playMusic(std::string(waiting_));
+    if (!isSoundOn() || waiting_.empty()) return;
+    const bool wasPaused = isPaused_;
+    playMusic(std::string(waiting_));
+    if (wasPaused) pauseMusic();
 }
 
 void playSound(const std::string& sound) { SoundMgr::getInstance().playEffect(sound); }

@@ -30,6 +30,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     std::unordered_map<std::string, unsigned> last_;  // plays that end by themselves: the latest of each
     std::string music_;
     std::string waiting_;  // what a silent game would play
+    bool isPaused_ = false;
     float volume_ = 1;
 };
 

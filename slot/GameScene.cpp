@@ -71,6 +71,10 @@ bool GameScene::initUI() {
     if (auto* top = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(top, 15);
     if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);
     if (auto* tests = WindowDirectory::getInstance().make("TestBar", "TestBar")) addChild(tests, 16);
+    Node* over = Node::create();  // the back key closes the choice of series before the top bar hears it
+    EventDispatcher::instance().addKeyListener(*over,
+                                               [this](Key) { return bar_->showAutoSpinChoice(false); });
+    addChild(over, 17);
     scheduleUpdate();
     return true;
 }

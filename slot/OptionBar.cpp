@@ -215,14 +215,15 @@ void OptionBar::showFreeSpins(int left) {
     show(SpinButton::FreeSpins, false);
 }
 
-void OptionBar::showAutoSpinChoice(bool shown) {
+bool OptionBar::showAutoSpinChoice(bool shown) {
     Widget* choice = widget("AutoSpinBar");
-    if (choice->visible() == shown) return;
+    if (choice->visible() == shown) return false;
     choice->setVisible(shown);
-    if (!shown) return;
+    if (!shown) return true;
     playSound("sound/popup_all.mp3");
     choice->setPosition(option_bar::kAutoSpinPlace - Vec2{0, 720});
     choice->runAction(act::moveTo(0.1f, option_bar::kAutoSpinPlace));
+    return true;
 }
 
 void OptionBar::dropUntilBonus() {

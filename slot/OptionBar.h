@@ -29,8 +29,8 @@ class OptionBar : public Common::UIWindow {
     // The next of a series begins; its button is enabled once the reels can be stopped.
     void showAutoSpins(int left);  // below 0: until a bonus game
     void showFreeSpins(int left);
-    void showAutoSpinChoice(bool shown);
-    void dropUntilBonus();  // no bonus game can end a series here
+    bool showAutoSpinChoice(bool shown);  // whether that changes anything
+    void dropUntilBonus();                // no bonus game can end a series here
 
     // --- what was won
     void spinBegins();

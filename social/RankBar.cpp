@@ -7,7 +7,7 @@
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "net/ServerTime.h"
-#include "presentation/DialogManager.h"
+#include "presentation/Modal.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -356,7 +356,7 @@ void RankBar::onShowSecondBarButton() {
 
 void RankBar::onPayTable() {
     playSound("sound/line_click.mp3");
-    queueWindow("PayTable", "PayTable");
+    openOverScene("PayTable", {});
 }
 
 void RankBar::rankingArrived() {

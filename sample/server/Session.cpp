@@ -167,12 +167,14 @@ void Session::credit(Reason reason, double amount) {
 void Session::tell(Reason reason, double amount) {
     answer("updateMoney",
            object({{"type", static_cast<int32_t>(reason)}, {"cur_money", player_.coins}, {"add", amount}}));
-    if (reason == Reason::Spin || amount == 0) return;
+    if (reason != Reason::Spin && amount != 0) file(Flow::Given, amount);
+}
+
+void Session::file(Flow flow, double amount) {
     constexpr size_t kMostTrades = 20;
-    constexpr int16_t kBonusFlow = 2;
     player_.trades.insert(player_.trades.begin(), object({{"amount", amount},
                                                           {"time", static_cast<int32_t>(server_.seconds())},
-                                                          {"reason", kBonusFlow}}));
+                                                          {"reason", static_cast<int16_t>(flow)}}));
     player_.trades.resize(std::min(player_.trades.size(), kMostTrades));
     answer("moneyInOut", object({{"moneyinout", array(player_.trades)}}));
 }

@@ -73,6 +73,8 @@ class Session : public Sfs2X::LocalConnection {
     void answer(const std::string& command, const ObjectPtr& params);
     void credit(Reason reason, double amount);
     void tell(Reason reason, double amount);  // pushes a change that the account already has
+    enum class Flow { Lost, Won, Given };     // as the game's list of coins numbers them
+    void file(Flow flow, double amount);      // in that list
     // The room that a request names, with its machine; null when it is locked or there is none.
     const Machine* openMachine(const SFSObject& params) const;
     SavedRoom* openRoom(const SFSObject& params);

@@ -371,6 +371,11 @@ void Session::getSpin(const SFSObject& params) {
     earnExperience(isFree ? 0 : spin.stake, spin.order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
     credit(Reason::Spin, outcome.win + spin.added);
+    if (const double won = outcome.win + spin.added; won > 0) {
+        file(Flow::Won, won);
+    } else if (!isFree) {
+        file(Flow::Lost, spin.stake);
+    }
     uncovered_ = factor.isPicked ? multiplied : 0;
     player_.coins += uncovered_;
     // All that the game shows as this spin's win can be doubled.

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Layer.h"
 #include "lobby/TopBar.h"
+#include "lobby/spare/TopBarNotes.h"
 #include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
 
@@ -79,4 +80,31 @@ TEST_F(Coins, TheNextSceneKnowsWhatWasNeverShown) {
     pool.begin(70);
     enterScene();
     EXPECT_EQ(shown(), "70") << "what a new login brings is newer than any change";
+}
+
+// Windows lock it while they stand; what only shades it has its own shade.
+TEST_F(Coins, IsLockedUntilTheLastWindowHasGone) {
+    const auto say = [&](int message, int number) {
+        Common::MessageCenter::getInstance().sendMessage(message, 0, "", std::make_shared<int>(number));
+        run(0.5f);
+        const Scene* scene = Director::instance().runningScene();
+        return std::string(scene->findByName("Lock") ? "locked " : "") +
+               (scene->findByName("Shade") ? "shaded" : "");
+    };
+    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_OFF, 0), "shaded");
+    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_OFF, 100), "locked shaded");
+    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_OFF, 100), "locked shaded");
+    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_ON, 1), "locked shaded");
+    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_ON, 1), "shaded");
+    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_ON, 0), "");
+}
+
+TEST_F(Coins, NotesKeepWhatTheBarDoesNotShow) {
+    TopBarNotes notes;
+    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_TOPBAR_GET_DEAL_INFO_SUCCESS, 0,
+                                                     "NetPool/Deal");
+    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_GAME_TOPBARLIGHT_ON);
+    run(0.2f);
+    EXPECT_EQ(notes.dataName(Common::LOCAL_TOPBAR_GET_DEAL_INFO_SUCCESS), "NetPool/Deal");
+    EXPECT_TRUE(notes.isLight());
 }
