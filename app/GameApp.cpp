@@ -37,7 +37,6 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/NetStatWatcher.h"
 #include "presentation/News.h"
-#include "presentation/Notices.h"
 #include "presentation/RoomDoor.h"
 #include "presentation/SceneFactory.h"
 #include "presentation/SceneTransfer.h"
@@ -148,9 +147,6 @@ void fileWindows() {
     fileWindow<SlidingNofityBar>("SlidingNofityBar");
     WindowDirectory::getInstance().file("PushedAward", makePushedAward);
     WindowDirectory::getInstance().file("FinshDownloadDialog", FinshDownloadDialog::ofPack);
-    WindowDirectory::getInstance().file("PackFailed", [](const std::string& name) {
-        return WarningDialog::create(name, WARNING_NO_DATA, {}, true);
-    });
 }
 
 }  // namespace

@@ -41,7 +41,6 @@ const Kind kKinds[] = {
     {LOCAL_PUSH_NOTIFY, "PushedAward", "NetPool/PushData", putBack<ST_PushAwardData>},
     {LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, "FinshDownloadDialog", FinshDownloadDialog::kPack,
      putBack<ST_RoomAssetsInfo>},
-    {.message = LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS, .window = "PackFailed", .isOfRooms = true},
     {.message = LOCAL_RATEUS_NOTIFY, .window = "RateUsDialog", .isOfRooms = true},
     {.message = LOCAL_UNLOCK_ROOM_MESSAGE,
      .window = "UnlockedRoomBanner",
