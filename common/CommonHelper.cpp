@@ -69,7 +69,10 @@ std::string CommonHelper::WholeAmountText(double value) {
     return FormatWithCommas(std::floor(value + kNoise), 0);
 }
 
-std::string CommonHelper::DigitsText(double value) { return StringReplace(AmountText(value), ",", ""); }
+std::string CommonHelper::DigitsText(double value) {
+    const std::string text = Double2String(value);
+    return ClipFloatString(text, text.ends_with(".000000") ? 0 : 2);
+}
 
 std::string CommonHelper::WholeDigitsText(double value) {
     return StringReplace(WholeAmountText(value), ",", "");

@@ -20,7 +20,8 @@ class CommonHelper {
     static std::string FormatWithCommas(double value, int digits);  // "1,234,567.89"
     static std::string AmountText(double value);       // the same with cents only where there are any
     static std::string WholeAmountText(double value);  // cut to whole coins
-    // As machines and bonus games write them, without commas: "1234567"; "12.50" where there are cents.
+    // As machines and bonus games write them, without commas: "1234567"; "12.50" where there are cents, cut
+    // off behind them.
     static std::string DigitsText(double value);
     static std::string WholeDigitsText(double value);
     // In units of "K", "M" or "B", rounded or cut off; any other unit leaves the value whole.

@@ -1,7 +1,5 @@
 #include "shop/ActivityDialog.h"
 
-#include <cmath>
-
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/FileOperation.h"
@@ -46,8 +44,7 @@ void writeFitted(BitmapText& label, const std::string& text, bool mayStayNarrow 
 std::string priceBefore(const std::string& price, double rate) {
     const size_t number = std::min(price.find_first_of("0123456789"), price.size());
     const double before = CommonHelper::String2Double(price.substr(number)) / rate;
-    const bool isWhole = std::abs(before - std::round(before)) < 0.005;
-    return price.substr(0, number) + CommonHelper::FormatWithCommas(before, isWhole ? 0 : 2);
+    return price.substr(0, number) + CommonHelper::DigitsText(before);
 }
 
 }  // namespace

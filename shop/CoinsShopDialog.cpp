@@ -28,7 +28,7 @@ constexpr LayoutRow kRows[] = {
      .parent = "CoinsShop",
      .type = UI_BUTTON,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.8f, 0.09f},
+     .pos = {0.85f, 0.0675f},
      .z = 3,
      .params = {"game_btn_coinshopbuy_up.png", "game_btn_coinshopbuy_down.png",
                 "game_btn_coinshopbuy_down.png"},
@@ -38,21 +38,21 @@ constexpr LayoutRow kRows[] = {
      .parent = "CoinsShop",
      .type = UI_IMAGE,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.2f, 0.09f},
+     .pos = {0.2f, 0.125f},
      .params = {"game_coinsshop_securepayment.png"},
      .res = RES_FRAME},
     {.node = "CoinsShopFirst",
      .parent = "CoinsShop",
      .type = UI_IMAGE,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.15f, 0.93f},
+     .pos = {0.15f, 0.835f},
      .params = {"game_coinsshop_firstpurchase.png"},
      .res = RES_FRAME},
     {.node = "CoinsShopClose",
      .parent = "CoinsShop",
      .type = UI_BUTTON,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.965f, 0.93f},
+     .pos = {0.95f, 0.925f},
      .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_down.png"},
      .res = RES_FRAME,
      .callback = "CoinsShopClose_btn_Event"},
@@ -60,7 +60,7 @@ constexpr LayoutRow kRows[] = {
      .parent = "CoinsShop",
      .type = UI_IMAGE,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.5f, 0.09f},
+     .pos = {0.625f, 0.115f},
      .params = {"game_coinsshop_thanksgiving_x3faster.png"},
      .res = RES_FRAME},
 };
@@ -153,14 +153,13 @@ void CoinsShopDialog::addRow(size_t item) {
     const auto write = [row](float x, const std::string& text, const char* font, float scale) {
         BitmapText* label = BitmapText::create(text, font);
         label->setScale(scale);
-        label->setPosition(x, 46);
+        label->setPosition(x, 40);
         row->addChild(label, 10);
     };
-    write(162, CommonHelper::WholeAmountText(goods.amount), kWhite, 0.46f);
-    if (goods.initialaddition > 0)
-        write(342, "+" + CommonHelper::WholeAmountText(100 * goods.initialaddition) + "%", kYellow, 0.5f);
-    write(604, CommonHelper::WholeAmountText(goods.total_amount), kYellow, 0.62f);
-    write(925, SystemFeature::getItemPrice(goods.billing_str), kWhite, 0.7f);
+    write(175, CommonHelper::WholeDigitsText(goods.amount), kWhite, 0.55f);
+    write(400, CommonHelper::WholeDigitsText(100 * goods.initialaddition) + "%", kWhite, 0.55f);
+    write(700, CommonHelper::WholeDigitsText(goods.total_amount), kWhite, 0.65f);
+    write(925, SystemFeature::getItemPrice(goods.billing_str), kYellow, 0.55f);
     row->onClick([this, item](Widget*) {
         playSound("sound/store_bar_press.mp3");
         select(item);

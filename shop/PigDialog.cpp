@@ -25,51 +25,46 @@ constexpr LayoutRow kRows[] = {
      .type = UI_IMAGE,
      .layout = LAYOUT_CENTER,
      .params = {"single/game_activity_breakpig.png"}},
-    {.node = "PigDialogMoney",
+    {.node = "PigDialogDoubled",
      .parent = "PigDialog",
-     .type = UI_BITMAP_TEXT,
+     .type = UI_IMAGE,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.66f, 0.5f},
-     .scale = 1.1f,
+     .pos = {0.92f, 0.415f},
      .z = 1,
-     .params = {"", kAmountFont}},
+     .params = {"game_lobby_christmas_piggysavex2.png"},
+     .res = RES_FRAME},
     {.node = "PigDialogOldMoney",
      .parent = "PigDialog",
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.66f, 0.62f},
-     .scale = 0.6f,
+     .pos = {0.75f, 0.56f},
+     .anchor = {0, 0.5f},
+     .scale = 0.25f,
      .z = 1,
      .params = {"", kAmountFont}},
     {.node = "PigDialogSlash",
      .parent = "PigDialog",
      .type = UI_IMAGE,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.66f, 0.62f},
-     .z = 2,
+     .pos = {0.75f, 0.56f},
+     .anchor = {0, 0.5f},
+     .z = 1,
      .params = {"game_activity_slash.png"},
      .res = RES_FRAME},
-    {.node = "PigDialogDoubled",
+    {.node = "PigDialogMoney",
      .parent = "PigDialog",
-     .type = UI_IMAGE,
+     .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.9f, 0.62f},
+     .pos = {0.43f, 0.475f},
+     .anchor = {0, 0.5f},
+     .scale = 0.5f,
      .z = 1,
-     .params = {"game_lobby_christmas_piggysavex2.png"},
-     .res = RES_FRAME},
-    {.node = "PigDialogMultiple",
-     .parent = "PigDialog",
-     .type = UI_IMAGE,
-     .layout = LAYOUT_FRACTION,
-     .pos = {0.42f, 0.79f},
-     .z = 1,
-     .params = {"game_lobby_christmas_pigx2.png"},
-     .res = RES_FRAME},
+     .params = {"", kAmountFont}},
     {.node = "PigDialogClose",
      .parent = "PigDialog",
      .type = UI_BUTTON,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.965f, 0.92f},
+     .pos = {0.925f, 0.75f},
      .z = 1,
      .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_down.png"},
      .res = RES_FRAME,
@@ -78,7 +73,7 @@ constexpr LayoutRow kRows[] = {
      .parent = "PigDialog",
      .type = UI_BUTTON,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.66f, 0.25f},
+     .pos = {0.55f, 0.35f},
      .z = 1,
      .params = {"game_btn_breakfor_up.png", "game_btn_breakfor_down.png", "game_btn_breakfor_down.png"},
      .res = RES_FRAME,
@@ -87,9 +82,17 @@ constexpr LayoutRow kRows[] = {
      .parent = "PigDialogBuy",
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.755f, 0.53f},
-     .scale = 0.72f,
+     .pos = {0.5f, 0.415f},
+     .scale = 0.275f,
      .params = {"", "slots_white_black.fnt"}},
+    {.node = "PigDialogMultiple",
+     .parent = "PigDialog",
+     .type = UI_IMAGE,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0.725f, 0.775f},
+     .z = 1,
+     .params = {"game_lobby_christmas_pigx2.png"},
+     .res = RES_FRAME},
 };
 
 Action* appear(const char* name) {
@@ -113,14 +116,14 @@ bool PigDialog::initUI() {
     cover(*this);
     buildLayout(kRows)->setZOrder(2);
     const double money = saved();
-    widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::AmountText(money));
+    widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::DigitsText(money));
     widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
     const auto& texts = pig_.bigpicturedataseq;
     const bool isDoubled =
         texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && isPromotionOn(kDoubling);
     for (const char* part : {"PigDialogOldMoney", "PigDialogSlash", "PigDialogDoubled"})
         widget(part)->setVisible(isDoubled);
-    widget<BitmapText>("PigDialogOldMoney")->setText(CommonHelper::WholeAmountText(money / 2));
+    widget<BitmapText>("PigDialogOldMoney")->setText(CommonHelper::WholeDigitsText(money / 2));
     for (const char* part : {"PigDialogMoney", "PigDialogBuy", "PigDialogMultiple"})
         widget(part)->setVisible(false);
     enter();
@@ -179,7 +182,8 @@ void PigDialog::breakPig() {
                .position = {size().width / 2, size().height / 2},
                .z = 11});
     if (!show) return showTreasure();
-    widget("PigDialog")->runAction(act::fadeOut(0.75f));
+    widget("PigDialogMoney")->runAction(act::fadeOut(0.75f));
+    widget("PigDialogBuy")->runAction(act::sequence({act::delay(1.05f), act::fadeOut(0.75f)}));
     show->onEvent([this](int, const std::string& event) {
         if (event == "pigmiss") showTreasure();
     });
@@ -188,6 +192,7 @@ void PigDialog::breakPig() {
 // The coins are the server's already; the top bar counts them when they arrive.
 void PigDialog::showTreasure() {
     playSound("sound/pig_break.mp3");
+    widget("PigDialog")->setVisible(false);
     BitmapText* amount = BitmapText::create(widget<BitmapText>("PigDialogMoney")->text(), kAmountFont);
     amount->setPosition(size().width / 2, size().height / 2);
     amount->setScale(0);

@@ -56,7 +56,7 @@ void PopUpShop::showOffers() {
             if (Node* node = panel_->findByName(part + number)) node->setVisible(i < all.size());
         }
         if (i >= all.size()) continue;
-        writeText(*panel_, "coins" + number, CommonHelper::WholeAmountText(all[i].coins));
+        writeText(*panel_, "coins" + number, CommonHelper::WholeDigitsText(all[i].coins));
         writeText(*panel_, "price" + number, all[i].price);
         const auto sell = [this, button, sale = all[i].sale] {
             const Ptr<PopUpShop> self = this;
@@ -137,7 +137,7 @@ bool PopUpShopThree::initUI() {
     if (!panel) return false;
     present(*this, *panel);
     const ST_ActivityInfo wheel = playersOwn(ACTIVITY_WHEEL);
-    writeText(*panel, "text1", CommonHelper::FormatWithCommas(wheel.spin_again_max_val, 0));
+    writeText(*panel, "text1", std::to_string(wheel.spin_again_max_val));
     writeText(*panel, "text2", "$" + CommonHelper::FormatWithCommas(wheel.spin_again_price, 2));
     const auto go = [this] { removeFromParent(); };
     onButton(*panel, "button1", go);
@@ -151,8 +151,7 @@ bool PopUpShopFour::initUI() {
     Node* panel = loadLayout("res/coinsshop_popup4/coinsshop_popup4.csb");
     if (!panel) return false;
     present(*this, *panel);
-    writeText(*panel, "text1",
-              CommonHelper::FormatWithCommas(playersOwn(ACTIVITY_WHEEL).spin_again_max_val, 0));
+    writeText(*panel, "text1", std::to_string(playersOwn(ACTIVITY_WHEEL).spin_again_max_val));
     onButton(*panel, "button1", [this] { removeFromParent(); });
     onButton(*panel, "button2", [this] {
         const auto closed = [self = Ptr<PopUpShopFour>(this)] {

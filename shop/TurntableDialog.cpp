@@ -67,7 +67,7 @@ bool TurntableDialog::initUI() {
 void TurntableDialog::writePrizes(int dividedBy) {
     for (int i = 0; i < kSectors; ++i) {
         const double prize = CommonHelper::String2Double(wheel_.coins_sequence[i]);
-        writeText(*panel_, "text" + std::to_string(i + 1), CommonHelper::WholeAmountText(prize / dividedBy));
+        writeText(*panel_, "text" + std::to_string(i + 1), CommonHelper::WholeDigitsText(prize / dividedBy));
     }
 }
 

@@ -39,7 +39,8 @@ constexpr LayoutRow kRows[] = {
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
      .pos = {0.7f, 0.5f},
-     .z = 1,
+     .scale = 0.5f,
+     .z = 7,
      .params = {"", "slots_yellow_black.fnt"}},
 };
 
@@ -49,7 +50,7 @@ bool WatchVideoDialog::initUI() {
     Widget* panel = buildLayout(kRows);
     present(*this, *panel, {.shade = 210});
     const double coins = readOr<ST_ReqAD>("NetPool/ReqAD", {}).gain_money;
-    widget<BitmapText>("WatchVideoDialogCoins")->setText(CommonHelper::WholeAmountText(coins));
+    widget<BitmapText>("WatchVideoDialogCoins")->setText(CommonHelper::WholeDigitsText(coins));
     Panel* everywhere = Panel::create(size());
     everywhere->setAnchor({0.5f, 0.5f});
     panel->addChild(everywhere, 2);

@@ -33,7 +33,7 @@ bool RankResultDialog::initUI() {
     addText(*panel, "YOU PLACED " + std::to_string(result.place), kWhite, {width / 2, 0.5f * height}, 0.42f);
     addText(*panel, "Tournament \"" + result.tour_name + "\" has ended", kWhite, {width / 2, 0.4f * height},
             0.28f);
-    addText(*panel, "YOU WON " + CommonHelper::AmountText(result.reward) + " COINS", "slots_yellow_black.fnt",
+    addText(*panel, "YOU WON " + CommonHelper::DigitsText(result.reward) + " COINS", "slots_yellow_black.fnt",
             {width / 2, 0.3f * height}, 0.36f);
     addCup(*panel);
     addButton(*panel, "RankResultOK", "green", "OK", {width / 2, 0.14f * height}, 1,

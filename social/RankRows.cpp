@@ -137,8 +137,8 @@ void RankBar::createTopPlayerRankItem() {
                        {width / 2, y});
         isDark = !isDark;
         addText(*prizes->inner(), band.rank_range, kWhite, {kMargin, y}, 0.15f, kLeft);
-        addText(*prizes->inner(), CommonHelper::FormatWithCommas(band.coins, 0), kYellow,
-                {width - kMargin, y}, 0.15f, kRight);
+        addText(*prizes->inner(), CommonHelper::WholeDigitsText(band.coins), kYellow, {width - kMargin, y},
+                0.15f, kRight);
         y -= kBandHeight;
     }
     addText(panel, "PRIZES:", kYellow, {kMargin, 273 + kBandHeight / 2}, 0.14f, kLeft)->setName("PrizesText");

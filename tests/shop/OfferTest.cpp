@@ -126,7 +126,7 @@ TEST_F(Offers, TheSmallShopSellsWhatTheServerRecommends) {
                 {"coins1", "coins2", "price1", ":buy1", ":buy2", ":close", ":shop"});
     device::desktopSettings().products["coins_3"].price = "$3";
     const auto* window = show<PopUpShopOne>("PopUpShopOne");
-    EXPECT_EQ(text(*window, "coins1") + " " + text(*window, "coins2"), "3,002 1,000");
+    EXPECT_EQ(text(*window, "coins1") + " " + text(*window, "coins2"), "3002 1000");
     EXPECT_EQ(text(*window, "price1"), "$3");
     run(1);
     buy(*window, "buy2");
@@ -143,7 +143,7 @@ TEST_F(Offers, TheSpecialDealNeedsOneThatRuns) {
     deal.buycoin = {"100000", "250000"};
     setOwn({deal});
     const auto* window = show<PopUpShopTwo>("PopUpShoTwo");
-    EXPECT_EQ(text(*window, "coins2") + " " + text(*window, "price1"), "250,000 FOR $0.99");
+    EXPECT_EQ(text(*window, "coins2") + " " + text(*window, "price1"), "250000 FOR $0.99");
     run(1);
     buy(*window, "buy2");
     EXPECT_EQ(sold, "deal_2 1010000 special_deal");
@@ -184,7 +184,7 @@ TEST_F(Offers, ThePiggyBankShowsWhatADoublingAdds) {
         setRunning(isRunning ? std::vector{promotion(1300010)} : std::vector<ST_ActivityInfo>{});
         setOwn({promotion(600000, {"1500.5", "x", "2"})});
         auto* window = show<PigDialog>("PigDialog");
-        EXPECT_EQ(text(*window, "PigDialogMoney"), "1,500.50");
+        EXPECT_EQ(text(*window, "PigDialogMoney"), "1500.50");
         EXPECT_EQ(widget("PigDialogOldMoney")->visible(), isRunning);
         EXPECT_EQ(text(*window, "PigDialogOldMoney"), "750");
         window->removeFromParent();
@@ -208,8 +208,8 @@ TEST_F(Offers, TheCoinShopCutsFractionsAndTellsWhenPlayIsFaster) {
         }
         return texts;
     };
-    EXPECT_EQ(row("CoinsShopItem1"), "12,000 +25% 15,061 $0.99 ");
-    EXPECT_EQ(row("CoinsShopItem2"), "12,000 +29% 15,061 $0.99 ");
+    EXPECT_EQ(row("CoinsShopItem1"), "12000 25% 15061 $0.99 ");
+    EXPECT_EQ(row("CoinsShopItem2"), "12000 29% 15061 $0.99 ");
     EXPECT_FALSE(widget("CoinsShopFaster")->visible());
     setRunning({promotion(1300009, {"03"})});
     client.sendMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS);
