@@ -1,6 +1,5 @@
 #include "lobby/TopBar.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -16,6 +15,7 @@
 #include "net/MoneyPool.h"
 #include "net/RoomRecords.h"
 #include "presentation/News.h"
+#include "presentation/Pictures.h"
 #include "presentation/RoomDoor.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
@@ -336,5 +336,5 @@ void TopBar::update(float elapsed) {
     shown_ = elapsed_ >= duration_ ? to_ : std::floor(from_ + (to_ - from_) * elapsed_ / duration_);
     auto* text = widget<BitmapText>("TopBarTradeRecodeBar");
     text->setText(CommonHelper::FormatWithCommas(shown_, decimals(shown_)));
-    text->setScale(std::min(kMoneyScale, kMoneyWidth / text->size().width));
+    fitWidth(*text, kMoneyScale, kMoneyWidth);
 }

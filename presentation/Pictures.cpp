@@ -109,6 +109,10 @@ Label* addText(Node& parent, std::string_view text, const std::string& font, Vec
     return label;
 }
 
+void fitWidth(Node& text, float scale, float room) {
+    text.setScale(std::min(scale, room / std::max(1.0f, text.size().width)));
+}
+
 void countUp(Label& label, double to, float seconds, std::function<std::string(double)> write) {
     label.runAction(act::progress(seconds, [to, write = std::move(write)](Node& text, float share) {
         static_cast<Label&>(text).setText(write(share < 1 ? to * share : to));

@@ -58,6 +58,10 @@ bool GameScene::initUI() {
     });
     slotPanel_ = SlotRoomFactory::getInstance().createSlotRoom(room_);
     if (!slotPanel_) return false;
+    slotPanel_->whenAllStop([this] {
+        constexpr float kMayOpen = 0.1f;  // most spins let the next one begin right away
+        scheduleOnce("at rest", kMayOpen, [this](float) { lockStopButton(); });
+    });
     if (!hasBonusGame()) bar_->dropUntilBonus();
 
     ImageView* background = ImageView::create(SpriteFactory::GenResName(room_.res_info.room_bg));

@@ -45,6 +45,7 @@ class GameScene : public Common::UIWindow {
     // --- a spin begins (GameSpin.cpp)
     void onSpinButton(engine::TouchEventType type);
     void stopReels(const std::string& button);
+    void lockStopButton();
     void startAutoSpins(int times);
     void autoSpin();
     void beginSpin(const SpinStart& start);

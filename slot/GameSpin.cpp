@@ -40,6 +40,14 @@ void GameScene::stopReels(const std::string& button) {
     if (Widget* pressed = widget(button)) pressed->setEnabled(false);
 }
 
+// Nothing turns any more. In a series the button still ends that.
+void GameScene::lockStopButton() {
+    using enum OptionBar::SpinButton;
+    if (!isSpining_) return;
+    if (isInFreeSpin_) return bar_->show(FreeSpins, false);
+    if (autoSpinTimes_ == 0) bar_->show(Stop, false);
+}
+
 void GameScene::startAutoSpins(int times) {
     playRoomSound("_spin");
     bar_->showAutoSpinChoice(false);

@@ -1,6 +1,5 @@
 #include "slot/OptionBar.h"
 
-#include <algorithm>
 #include <cmath>
 #include <map>
 #include <vector>
@@ -11,6 +10,7 @@
 #include "engine/Actions.h"
 #include "engine/Files.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "slot/OptionBarRows.h"
 
@@ -45,7 +45,7 @@ void showWin(double win) {
     constexpr float kScale = 0.35f, kRoom = 400;
     auto* text = widget<BitmapText>("WinText");
     text->setText(CommonHelper::AmountText(win));
-    text->setScale(std::min(kScale, kRoom / std::max(1.0f, text->size().width)));
+    fitWidth(*text, kScale, kRoom);
 }
 
 void reveal(const char* name, bool visible) {

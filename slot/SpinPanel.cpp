@@ -206,6 +206,7 @@ void SpinPanel::allStopped() {
     SoundMgr::getInstance().stopEffect(kHurrySound);
     anticipation_.end();
     isSpinning_ = false;
+    if (atRest_) atRest_();
     if (theme_.shows.opens == Theme::Opens::AtRest) checkCanSkipResultShow();
     specialCardsShow(ofThisSpin([this] {
         if (theme_.shows.opens == Theme::Opens::AfterSpecialShow) checkCanSkipResultShow();

@@ -24,9 +24,10 @@ class SpinPanel : public Common::UIWindow {
     const Theme& theme() const { return theme_; }
 
     // --- what the room asks of every machine
-    void stopImmdiately();            // all reels go to their result now
-    void clearShowAnimation();        // the next spin begins
-    void drawLines(int count);        // those that a stake covers
+    void whenAllStop(Next atRest) { atRest_ = std::move(atRest); }  // of each spin: the shows begin
+    void stopImmdiately();                                          // all reels go to their result now
+    void clearShowAnimation();                                      // the next spin begins
+    void drawLines(int count);                                      // those that a stake covers
     void singleLineShow();            // the winning lines one by one, until the next spin
     virtual void scatterCardsShow();  // ends with 155
     virtual void bonusCardsShow();    // ends with 156
@@ -61,7 +62,7 @@ class SpinPanel : public Common::UIWindow {
     struct Cell {
         size_t reel = 0;
         int row = 0;
-        bool operator==(const Cell&) const = default;
+        auto operator<=>(const Cell&) const = default;
     };
     enum class Show {
         AllLines,
@@ -177,6 +178,7 @@ class SpinPanel : public Common::UIWindow {
     double wait_ = 0;     // seconds until the reels start
     float longer_ = 0;    // seconds that the first reel turns for symbols that fly
     unsigned spin_ = 0;
+    Next atRest_;
     bool isSpinning_ = false;
     bool hasResult_ = false;
     bool isHurried_ = false;

@@ -16,6 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr float kStillShow = 1.0f;  // of symbols that don't move
+constexpr size_t kFiveOfAKind = 5;
 
 // What hangs on a symbol goes along with whoever stands for it.
 void moveChildren(Node& from, Node& to, Vec2 shift) {
@@ -41,7 +42,7 @@ void SpinPanel::totalLinesShow() {
     for (const auto& line : result_.line_info) {
         if (!isLineShown(line)) continue;
         drawWin(line);
-        if (line.pos.size() >= reels_.size()) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
+        if (line.pos.size() >= kFiveOfAKind) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
         const auto own = cellsIn(line, Show::AllLines);
         cells.insert(cells.end(), own.begin(), own.end());
     }
@@ -222,9 +223,10 @@ void SpinPanel::drawLine(int line) {
                  static_cast<uint8_t>(parts[2]), 255};
     }
     const Theme::Board& board = theme_.board;
-    const float top = board.top - board.cell.height * static_cast<float>(board.hidden);
+    const float top = board.top - board.cell.height * static_cast<float>(board.hidden) + board.linesHigher;
     const auto place = [&](Vec2 point) {
-        return Vec2{board.left + point.x / 200 * board.cell.width, top - point.y / 200 * board.cell.height};
+        return Vec2{board.left + point.x / 200 * board.cell.width,
+                    top - point.y / board.lineRow * board.cell.height};
     };
     const auto& path = points->lines[row];
     const auto draw = [&](float radius, Color4 ink) {

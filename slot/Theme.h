@@ -25,6 +25,8 @@ struct Theme {
         int hidden = 1;                 // rows above the window
         float above = 0, below = 0;     // how far the window reaches beyond its rows
         float lower = 0;                // how far all hangs below the screen's edge
+        float lineRow = 200;            // a row's height in the file of its pay lines
+        float linesHigher = 0;          // the lines' upper edge above the board's
         int scenery = 255;              // opacity of the picture behind the board
         int blank = 0;                  // stands between any two symbols
         int underBlank = 0;             // lies below a column that ends with the blank

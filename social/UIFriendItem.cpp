@@ -40,7 +40,7 @@ float UIFriendItem::addLine(const std::string& text, float fontSize, Vec2 place,
     Label* line = Label::create(text, "fonts/arial.ttf", fontSize);
     line->setAnchor({0, 0.5f});
     line->setPosition(place.x * size().width, place.y * size().height);
-    line->setScale(std::min(1.0f, room / std::max(1.0f, line->size().width)));
+    fitWidth(*line, 1, room);
     addChild(line, 1);
     return line->position().x + line->size().width * line->scale();
 }

@@ -28,7 +28,7 @@ constexpr Theme kTheme = {
                 .shift = {501, -40},
                 .blend = engine::kNormalBlend}},
     .frame = {.pictures = {"circus_m_winkuang01_%d.png", 31}},
-    .shows = {.opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
     .sheets =
         "circus_m_winkuang01_#0.plist game_scene_circus_chess_#0.plist "
         "circus_m_collect01_#0.plist circus_m_collect01cions_#0.plist "
@@ -43,6 +43,8 @@ constexpr CollectPanel::Gems kSugars = {.pictures = {kSugar, kSugar, kSugar},
                                         .corner = {30, 30},
                                         .scale = 1,
                                         .fliesIn = 1.7f,
+                                        .cells = 14,
+                                        .inOrder = true,
                                         .money = {.dealt = {kFont, 3}, .flown = {kFont, 3}}};
 constexpr JackpotBar::Look kBar = {.layout = "res/circus_topbar.csb",
                                    .text = {"text", ""},
@@ -97,6 +99,9 @@ class Slot_Circus : public CollectPanel {
         bar_->setSaved(result().accumulate_money);
     }
 
+    // What is said to fly here only makes the reels turn longer.
+    void flyToWild(Cell, int) override {}
+
     void specialCardsShow(Next next) override {
         turnSymbols([this, next] {
             collectGems([this, next] {
@@ -110,7 +115,7 @@ class Slot_Circus : public CollectPanel {
 
     void allLinesDone(Next next) override {
         const double factor = result().moneyMultiple;
-        if (factor <= 1) return next();
+        if (factor <= 1 || result().line_info.empty()) return next();
         playSound("sound/game_scene_circus_double.mp3");
         for (const Vec2 place : kBalloons) {
             auto* balloon = play("spine_game_circus_multiple_balloon", "finish", place);
@@ -141,9 +146,10 @@ class Slot_Circus : public CollectPanel {
     void turnSymbols(const Next& next) {
         const auto changing = changingCells();
         if (changing.empty()) return next();
-        for (const Cell cell : changing)
+        for (const Cell cell : changing) {
             playSymbol(cell, "finish");
-        playSound("sound/game_scene_circus_10.mp3");
+            playSound("sound/game_scene_circus_10.mp3");
+        }
         endShow(kTurns, [this, next] {
             changeSymbols();
             next();

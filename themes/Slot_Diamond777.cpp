@@ -7,6 +7,7 @@
 #include "themes/Machines.h"
 #include "themes/shared/JackpotBar.h"
 #include "themes/shared/Settlement.h"
+#include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;
 
@@ -22,10 +23,13 @@ constexpr Theme kTheme = {
               .hidden = 4,
               .above = 55,
               .below = 55,
+              .lineRow = 160,
+              .linesHigher = 50,
               .blank = 7,
               .underBlank = 8},
     .motion =
         {.speed = -6000, .freeSpeed = -6000, .spring = 115, .brakeRows = 4, .firstStop = 0.75f, .pace = 0.5f},
+    .shows = {.moneyLine = Theme::MoneyLine::OnlyAlone},
     .sheets = "game_scene_diamond777_chess_#0.plist Diamond777GameScene0.plist",
     .skeletons =
         "spine_game_diamond777_settlement_4 spine_game_diamond777_settlement_5 "
@@ -40,6 +44,7 @@ constexpr JackpotBar::Look kBar = {.layout = "res/diamond777_jackpot.csb",
                                    .number = 1,
                                    .count = kMost - kFewest + 1,
                                    .first = 0,
+                                   .room = 190,
                                    .unit = 100};
 constexpr Color3 kColors[] = {{152, 245, 255}, {0, 255, 0},    {238, 173, 14},
                               {255, 255, 0},   {160, 32, 240}, {255, 0, 0}};
@@ -81,6 +86,12 @@ class Slot_Diamond777 : public SpinPanel {
 
     void resultArrives() override {
         if (bar_) bar_->setSaved(result().accumulate_money);
+    }
+
+    bool paysAlone(const ST_ResultCardInfo& card) const override { return isMoneyWild(room(), card); }
+
+    bool canSkipResultShow() const override {
+        return SpinPanel::canSkipResultShow() && result().collect_amount_final < kFewest;
     }
 
     void specialCardsShow(Next next) override {

@@ -34,10 +34,12 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
     std::vector<int> result;
     std::set<Kind> dealt;
     for (const auto& symbol : symbols) {
-        if (!isOnStrips(theme, symbol.suffix) || isChanger(symbol) || isWhirl(theme, symbol.suffix)) {
+        if (symbol.isBlank() || !isOnStrips(theme, symbol.suffix) || isChanger(symbol) ||
+            isWhirl(theme, symbol.suffix)) {
             result.push_back(0);
         } else if (symbol.kind == Kind::Plain) {
-            result.push_back(symbol.length > 1 || isClown(theme, symbol) ? 1 : 1 + symbol.id);
+            const int often = sample::hasBlanks(theme) ? symbol.id * symbol.id : 1 + symbol.id;
+            result.push_back(symbol.length > 1 || isClown(theme, symbol) ? 1 : often);
         } else if (!dealt.insert(symbol.kind).second) {
             result.push_back(0);
         } else {
@@ -45,6 +47,12 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
         }
     }
     return result;
+}
+
+// The symbol that lies between any two others; 0 in most machines.
+int findBlank(const std::vector<sample::Symbol>& symbols) {
+    const auto found = std::ranges::find_if(symbols, &sample::Symbol::isBlank);
+    return found == symbols.end() ? 0 : found->id;
 }
 
 // What a line pays on average, in line stakes.
@@ -58,6 +66,7 @@ double lineReturn(const sample::Theme& theme, const std::vector<sample::Symbol>&
         if (symbols[i].kind == Kind::Wild) wild += count;
         if (symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) special += count;
     }
+    if (sample::hasBlanks(theme)) cells *= 2;
     wild /= cells;
     if (coversReels(theme)) wild = 1 - std::pow(1 - wild, theme.rows);  // one in sight is enough
     double sum = 0;
@@ -68,7 +77,7 @@ double lineReturn(const sample::Theme& theme, const std::vector<sample::Symbol>&
         for (int length = kEnough; length <= reels; ++length) {
             const double run = std::pow(matching, length) - (isWild ? 0 : std::pow(wild, length));
             const double ends = length == reels ? 1 : isWild ? special / cells : 1 - matching;
-            sum += run * ends * sample::paysOf(symbols[i])[length - kEnough];
+            sum += run * ends * sample::payOf(theme, symbols[i], length);
         }
     }
     return sum;
@@ -99,8 +108,11 @@ Machine::Machine(const sample::Theme& theme)
             order.insert(order.begin() + static_cast<ptrdiff_t>(i * order.size() / specials.size()),
                          specials[i]);
         auto& strip = strips_.emplace_back();
-        for (const int id : order)
+        const int blank = findBlank(symbols_);
+        for (const int id : order) {
             strip.insert(strip.end(), static_cast<size_t>(symbol(id).length), id);
+            if (blank != 0) strip.push_back(blank);
+        }
     }
 }
 
@@ -128,7 +140,7 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
     for (size_t reel = 0; reel < reels.size(); ++reel) {
         const int id = reels[reel][static_cast<size_t>(rows[reel])];
         const Kind kind = symbol(id).kind;
-        if (kind == Kind::Bonus || kind == Kind::Scatter) break;
+        if (kind == Kind::Bonus || kind == Kind::Scatter || symbol(id).isBlank()) break;
         factor = std::max(factor, sample::wildFactor(theme_, symbol(id)));
         if (kind != Kind::Wild) {
             if (win.symbol != 0 && win.symbol != id) break;
@@ -139,7 +151,7 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
     const auto length = static_cast<int>(win.cells.size());
     if (length < kEnough) return {};
     if (win.symbol == 0) win.symbol = first(Kind::Wild);
-    win.money = bet * factor * sample::paysOf(symbol(win.symbol))[length - kEnough];
+    win.money = bet * factor * sample::payOf(theme_, symbol(win.symbol), length);
     return win;
 }
 
@@ -171,7 +183,7 @@ Outcome Machine::count(const std::vector<std::vector<int>>& reels, double bet, i
 // Puts the wished symbols into a drawn window; false when that would cut a tall symbol.
 bool Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const {
     const auto put = [this](int& cell, int id) {
-        if (symbol(cell).length > 1) return false;
+        if (symbol(cell).length > 1 || symbol(cell).isBlank()) return false;
         cell = id;
         return true;
     };
@@ -196,11 +208,13 @@ bool Machine::placeJackpot(std::vector<std::vector<int>>& reels, int number, std
     const auto winner = std::find_if(symbols_.begin(), symbols_.end(),
                                      [rule](const auto& one) { return rule && one.suffix == rule->symbol; });
     if (winner == symbols_.end()) return true;
+    const bool isCrowded = number > theme_.reels * (theme_.rows + 1) / 2;  // no room for blanks
     std::vector<int*> others;
     for (auto& reel : reels) {
         for (int& cell : reel) {
             if (cell == winner->id) --number;
-            if (cell != winner->id && symbol(cell).length == 1) others.push_back(&cell);
+            if (cell != winner->id && symbol(cell).length == 1 && (isCrowded || !symbol(cell).isBlank()))
+                others.push_back(&cell);
         }
     }
     if (number < 0 || number > static_cast<int>(others.size())) return false;

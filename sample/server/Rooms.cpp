@@ -49,7 +49,7 @@ std::string showStrips(const Machine& machine) {
         std::vector<int> order;
         for (size_t i = 0; i < strip.size();
              i += static_cast<size_t>(machine.symbols()[strip[i] - 1].length)) {
-            order.push_back(strip[i]);
+            if (!machine.symbols()[strip[i] - 1].isBlank()) order.push_back(strip[i]);
         }
         text += (text.empty() ? "" : ";") + joined(order);
     }

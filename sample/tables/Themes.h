@@ -9,7 +9,8 @@
 namespace sample {
 
 // A machine's symbols, in the order of their ids from 1. A suffix says what a symbol is: "bonus…", "scatter…"
-// and "wild…" are special, all others pay by their rank, the first most. `still` ones have no skeleton.
+// and "wild…" are special, "blank" is an empty place between any two symbols of a reel, all others pay by
+// their rank, the first most. `still` ones have no skeleton.
 struct Theme {
     int room;
     const char* name;
@@ -49,7 +50,7 @@ inline constexpr Theme kThemes[] = {
     {22, "polar", "Polar Lights", 5, 3, "1 2 3 4 5 6 7 8 9 10 11 scatter wild1 wild2", "7 8 9 10", true},
     {24, "hiphop", "Hip Hop", 5, 3, "1 2 3 4 5 6 7 8 9 bonus scatter change wildx1", "6 7 8 9", true},
     {25, "magic", "Magic Show", 5, 3, "1 2 3 4 5 6 7 8 9 10 scatter1 scatter2 wild", "7 8 9 10"},
-    {26, "diamond777", "Diamond 777", 3, 3, "1 2 3 4 5 6 7 8 wild", "8"},
+    {26, "diamond777", "Diamond 777", 3, 3, "1 2 3 4 5 6 blank 7 wild", "blank 7"},
 };
 
 enum class Kind { Plain = 1, Bonus = 2, Scatter = 3, Wild = 4 };
@@ -60,6 +61,8 @@ struct Symbol {
     Kind kind;
     bool skeleton;
     int length;
+
+    bool isBlank() const { return suffix == "blank"; }
 };
 
 inline std::vector<std::string> words(std::string_view text) {
@@ -85,6 +88,10 @@ inline std::vector<Symbol> symbolsOf(const Theme& theme) {
         symbols.push_back({id, suffix, kind, moves, id == 1 && theme.tallFirst ? 3 : 1});
     }
     return symbols;
+}
+
+inline bool hasBlanks(const Theme& theme) {
+    return std::string_view(theme.symbols).find("blank") != std::string_view::npos;
 }
 
 // The number of a wild symbol multiplies its lines; 1 where it means nothing.

@@ -89,7 +89,11 @@ TEST_F(SamplePictures, FillTheCellsOfEveryRoom) {
 
 // The lines that are drawn over the reels are the ones that the server counts.
 TEST(SamplePayTables, DrawTheLinesThroughTheirCells) {
-    for (const auto& [rows, reels] : {std::pair{3, 5}, {4, 5}, {3, 3}, {4, 6}}) {
+    struct Grid {
+        int rows, reels, row, middle;  // in the points' space a cell is 200 wide
+    };
+    for (const auto& [rows, reels, row, middle] :
+         {Grid{3, 5, 200, 100}, {4, 5, 200, 100}, {3, 3, 160, 142}, {4, 6, 200, 100}}) {
         SCOPED_TRACE(testing::Message() << rows << "x" << reels);
         std::ifstream file(kSet / "pay_table" /
                            (std::to_string(rows) + "x" + std::to_string(reels) + "_points.txt"));
@@ -97,14 +101,14 @@ TEST(SamplePayTables, DrawTheLinesThroughTheirCells) {
             std::string text;
             ASSERT_TRUE(std::getline(file, text));
             std::istringstream fields(text);
-            std::map<int, int> points;  // y by x, in a space where a cell measures 200
+            std::map<int, int> points;  // y by x
             std::getline(fields, text, ';');
             for (int x = 0, y = 0; std::getline(fields, text, ';');) {
                 ASSERT_EQ(std::sscanf(text.c_str(), "%d,%d", &x, &y), 2);
                 points[x] = y;
             }
             for (int reel = 0; reel < reels; ++reel)
-                EXPECT_EQ(points[reel * 200 + 100], line[static_cast<size_t>(reel)] * 200 + 100);
+                EXPECT_EQ(points[reel * 200 + 100], line[static_cast<size_t>(reel)] * row + middle);
         }
         EXPECT_TRUE(file.peek() == EOF);  // a line break at the end would be one line more
     }

@@ -25,7 +25,7 @@ bool CoinBar::init() {
 void CoinBar::show(float share, double money) {
     process_->setPercent(100 * share);
     text_->setText("$" + Common::CommonHelper::WholeDigitsText(money));
-    text_->setScale(std::min(kTextScale, kTextWidth / text_->size().width));
+    fitWidth(*text_, kTextScale, kTextWidth);
 }
 
 void CoinBar::flash(bool isFull) {

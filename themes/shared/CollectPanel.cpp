@@ -32,13 +32,16 @@ void CollectPanel::spinBegins() {
 
 void CollectPanel::resultArrives() {
     std::vector<Cell> cells;
-    eachCell([&](Cell cell, const ST_ResultCardInfo&) { cells.push_back(cell); });
+    eachCell([&](Cell cell, const ST_ResultCardInfo&) {
+        if (std::ssize(cells) < look_.cells) cells.push_back(cell);
+    });
     const auto count = static_cast<size_t>(std::clamp(result().collect_amount_final, 0, kMostGems));
     while (gems_.size() < count && !cells.empty()) {
         const int drawn = Common::RandomEngine::RandSmallInt(0, static_cast<int>(cells.size()));
         gems_.push_back({cells[static_cast<size_t>(drawn)], {}});
         cells.erase(cells.begin() + drawn);
     }
+    if (look_.inOrder) std::ranges::sort(gems_, {}, &Gem::cell);
 }
 
 void CollectPanel::columnLands(size_t reel) {

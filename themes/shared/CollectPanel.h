@@ -10,7 +10,9 @@ class CollectPanel : public WildMoneyPanel {
         const char* pictures[3];  // of the first five, the next three and the last three
         engine::Vec2 corner;      // how far from its cell's lower right corner a gem lies
         float scale;
-        float fliesIn;  // seconds from the sound of rising gems to the next
+        float fliesIn;         // seconds from the sound of rising gems to the next
+        int cells = 20;        // of the board, from its first on, that may carry one
+        bool inOrder = false;  // the slots fill in the order of the cells, not of the draw
         Money money = {.dealt = {"slots_sword_golden.fnt", 1.5f}, .flown = {"slots_sword_golden.fnt", 1.5f}};
     };
     CollectPanel(const Theme& theme, ST_RoomInfo room, const Gems& look)

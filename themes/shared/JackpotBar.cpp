@@ -23,6 +23,10 @@ bool JackpotBar::init() {
     Node* layout = loadLayout(look_.layout);
     if (!layout) return false;
     addChild(layout);
+    for (int i = 0; i < look_.count; ++i) {
+        if (const Node* text = findByName(part(look_.text, i)))
+            counts_[static_cast<size_t>(i)].scale = text->scale();
+    }
     showStake();
     scheduleUpdate();
     return true;
@@ -59,8 +63,11 @@ void JackpotBar::settle(int index) {
 }
 
 void JackpotBar::write(int index, double amount) {
-    counts_[static_cast<size_t>(index)].shown = amount;
-    writeText(*this, part(look_.text, index), Common::CommonHelper::WholeDigitsText(amount));
+    Count& count = counts_[static_cast<size_t>(index)];
+    count.shown = amount;
+    const std::string name = part(look_.text, index);
+    writeText(*this, name, Common::CommonHelper::WholeDigitsText(amount));
+    if (Node* text = findByName(name)) fitWidth(*text, count.scale, look_.room);
 }
 
 void JackpotBar::showStake() {
@@ -77,8 +84,10 @@ void JackpotBar::showStake() {
 
 void JackpotBar::setSaved(const std::vector<double>& saved) {
     saved_ = saved;
-    for (size_t i = 0; i < counts_.size(); ++i)
-        counts_[i] = {counts_[i].shown, counts_[i].shown, worth(look_.first + i)};
+    for (size_t i = 0; i < counts_.size(); ++i) {
+        counts_[i].from = counts_[i].shown;
+        counts_[i].goal = worth(look_.first + i);
+    }
 }
 
 void JackpotBar::pay(size_t prize) {

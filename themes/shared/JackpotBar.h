@@ -17,8 +17,9 @@ class JackpotBar : public engine::Node {
         const char* cover[2];
         int number;  // of the first jackpot
         int count;
-        size_t first;  // prizes of the room before it that have no place here
-        int unit = 0;  // how many bets the rates multiply; 0: the whole stake
+        size_t first;       // prizes of the room before it that have no place here
+        float room = 1000;  // for an amount
+        int unit = 0;       // how many bets the rates multiply; 0: the whole stake
     };
     JackpotBar(const Look& look, const ST_RoomInfo& room);
     bool init() override;
@@ -44,6 +45,7 @@ class JackpotBar : public engine::Node {
     std::vector<double> saved_;
     struct Count {
         double shown = 0, from = 0, goal = 0;
+        float scale = 1;  // of a short one
     };
     std::vector<Count> counts_;
 };

@@ -1,7 +1,5 @@
 #include "themes/shared/WildMoneyPanel.h"
 
-#include <algorithm>
-
 #include "engine/Actions.h"
 #include "presentation/Pictures.h"
 
@@ -39,7 +37,7 @@ void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card, 
     const float scale = look.scale / static_cast<float>(digits + 1);
     Label* label = addText(picture, "$" + card.extra_value, look.font, place, scale, {0.5f, 0.5f}, 1000);
     label->setName(kLabel);
-    label->setScale(std::min(scale, kWidth * cellSize().width / label->size().width));
+    fitWidth(*label, scale, kWidth * cellSize().width);
 }
 
 void WildMoneyPanel::writeMoney(Cell cell) {

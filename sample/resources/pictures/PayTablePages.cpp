@@ -44,8 +44,7 @@ void textOn(cairo_t* cairo, const std::string& text, double x, double y, double 
 void amounts(cairo_t* cairo, const Theme& theme) {
     std::vector<Symbol> paying;
     for (const Symbol& symbol : symbolsOf(theme)) {
-        const std::string face = words(familyOf(theme).faces)[static_cast<size_t>(symbol.id) - 1];
-        if (symbol.kind == Kind::Plain && face != "-") paying.push_back(symbol);
+        if (symbol.kind == Kind::Plain && !symbol.isBlank()) paying.push_back(symbol);
     }
     constexpr int kColumns = 4;
     for (size_t i = 0; i < paying.size(); ++i) {
@@ -53,10 +52,9 @@ void amounts(cairo_t* cairo, const Theme& theme) {
         const double y = 142 + 104 * static_cast<double>(i / kColumns);
         // Wide cells are mostly empty: the symbol may be as high as the others.
         symbolOn(cairo, theme, paying[i], x, y, 190, 88);
-        const auto& pays = paysOf(paying[i]);
         for (int length = theme.reels; length >= 3; --length) {
-            textOn(cairo, std::to_string(length) + " × " + std::to_string(pays[length - 3]), x + 50,
-                   y - 13 * (theme.reels - 3) + 26 * (theme.reels - length), 19, Align::Left);
+            textOn(cairo, std::to_string(length) + " × " + std::to_string(payOf(theme, paying[i], length)),
+                   x + 50, y - 13 * (theme.reels - 3) + 26 * (theme.reels - length), 19, Align::Left);
         }
     }
     textOn(cairo, "What a line pays, in line bets", 410, 428, 22);

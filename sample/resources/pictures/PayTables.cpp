@@ -10,12 +10,14 @@ namespace sample {
 
 namespace {
 
-constexpr int kCell = 200;  // the points' unit space
+constexpr int kReel = 200;  // the points' unit space
 
 struct Grid {
     int rows, reels;
+    int row = 200;  // its height
+    int above = 0;  // the first one
 };
-constexpr Grid kGrids[] = {{3, 5}, {4, 5}, {3, 3}, {4, 6}};
+constexpr Grid kGrids[] = {{3, 5}, {4, 5}, {3, 3, 160, 62}, {4, 6}};
 
 // Neighbours differ as much as they can: each hue is a golden angle further.
 std::string colorOf(size_t line) {
@@ -53,13 +55,14 @@ void makePayTables(const std::filesystem::path& out) {
             }
             cells += end;
             // From edge to edge, through the cells' middles.
-            const auto point = [](double x, int row) {
-                return ";" + std::to_string(std::lround(x)) + "," + std::to_string(row * kCell + kCell / 2);
+            const auto point = [&grid](double x, int row) {
+                const int y = grid.above + row * grid.row + grid.row / 2;
+                return ";" + std::to_string(std::lround(x)) + "," + std::to_string(y);
             };
             points += number + point(0, lines[i].front());
             for (size_t reel = 0; reel < lines[i].size(); ++reel)
-                points += point((static_cast<double>(reel) + 0.5) * kCell, lines[i][reel]);
-            points += point(grid.reels * kCell, lines[i].back()) + end;
+                points += point((static_cast<double>(reel) + 0.5) * kReel, lines[i][reel]);
+            points += point(grid.reels * kReel, lines[i].back()) + end;
             order += (i ? "," : "") + number;
             colors += number + ";" + colorOf(i) + end;
         }
