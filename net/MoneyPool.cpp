@@ -47,6 +47,13 @@ MoneyPool::Change MoneyPool::popValue(MoenyChangeReasonType reason) {
     return taken ? taken.mapped() : Change{};
 }
 
+void MoneyPool::showPart(MoenyChangeReasonType reason, double amount) {
+    const auto change = waiting_.find(reason);
+    if (change == waiting_.end()) return;
+    change->second.added = std::max(0.0, change->second.added - amount);
+    keepShown();
+}
+
 void MoneyPool::release(const std::set<int>& stillToCome) {
     std::erase_if(waiting_, [&](const auto& change) { return stillToCome.count(change.first) == 0; });
     keepShown();

@@ -47,6 +47,7 @@ class MoneyPool : public Common::ISingleton<MoneyPool> {
     void stake(double amount);  // leaves at once, before the server answers; 0 for a free spin
     // The event of that reason is shown. Returns what waited for it, {-1, 0, 0} when nothing did.
     Change popValue(MoenyChangeReasonType reason);
+    void showPart(MoenyChangeReasonType reason, double amount);  // the rest of it still waits
     // In a new scene no event of the last one can come any more, those aside that still wait to be told.
     void release(const std::set<int>& stillToCome);
 

@@ -133,7 +133,9 @@ TEST_F(Account, ChangesWaitForTheirEventAndCountOnce) {
     pool.putValue(MONEY_LEVEL_UP, 1300, 300);
     pool.putValue(MONEY_LEVEL_UP, 1750, 450);
     EXPECT_EQ(pool.shown(), 1000);
-    EXPECT_EQ(pool.popValue(MONEY_LEVEL_UP).added, 750);
+    pool.showPart(MONEY_LEVEL_UP, 100);
+    EXPECT_EQ(pool.shown(), 1100);
+    EXPECT_EQ(pool.popValue(MONEY_LEVEL_UP).added, 650);
     EXPECT_EQ(pool.popValue(MONEY_LEVEL_UP).reason, MONEY_UNKNOWN);
     EXPECT_EQ(pool.shown(), 1750);
 }
