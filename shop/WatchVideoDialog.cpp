@@ -39,7 +39,6 @@ constexpr LayoutRow kRows[] = {
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
      .pos = {0.7f, 0.5f},
-     .scale = 0.5f,
      .z = 7,
      .params = {"", "slots_yellow_black.fnt"}},
 };

@@ -21,8 +21,7 @@ constexpr const char* kBack = "game_btn_more_back1.png";
 constexpr const char* kOn = "game_btn_more_back2.png";
 constexpr float kStrip = 191;  // widths of the panels
 constexpr float kWide = 535;
-constexpr float kHeight = 866;
-constexpr float kFoot = 146, kHead = 110;  // what the room's own bars take of the screen
+constexpr float kClockWidth = 155;
 
 constexpr LayoutRow kRows[] = {
     {.node = "RankBgBar", .type = UI_LAYOUT, .anchor = {0, 0}, .z = 5},
@@ -77,13 +76,13 @@ constexpr LayoutRow kRows[] = {
     {.node = "RankBarSecondLevelBar",
      .parent = "RankBgBar",
      .type = UI_LAYOUT,
-     .pos = {-kStrip, 0},
+     .pos = {-kStrip, -1},
      .anchor = {0, 0},
      .z = 10},
     {.node = "RankBarThirdLevelBar",
      .parent = "RankBarSecondLevelBar",
      .type = UI_IMAGE,
-     .pos = {kStrip, 0},
+     .pos = {kStrip, -1},
      .anchor = {1, 0},
      .z = 9,
      .params = {"game_scene_normal_rank_statisticmore2_bg.png"},
@@ -92,7 +91,7 @@ constexpr LayoutRow kRows[] = {
      .parent = "RankBarThirdLevelBar",
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.08f, 0.925f},
+     .pos = {0.05f, 0.925f},
      .anchor = {0, 0.5f},
      .scale = 0.35f,
      .z = 10,
@@ -110,7 +109,7 @@ constexpr LayoutRow kRows[] = {
      .layout = LAYOUT_FRACTION,
      .pos = {0.63f, 0.775f},
      .anchor = {0, 0.5f},
-     .scale = 0.26f,
+     .scale = 0.175f,
      .z = 7,
      .params = {"0", "slots_brown.fnt"}},
     {.node = "CoinPoolText",
@@ -126,14 +125,14 @@ constexpr LayoutRow kRows[] = {
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
      .pos = {0.5f, 0.925f},
-     .scale = 0.28f,
+     .scale = 0.4f,
      .z = 7,
      .params = {"00:00", "slots_white.fnt"}},
     {.node = "CountDownProcessBar",
      .parent = "RankBarSecondLevelBarBg",
      .type = UI_LOADING_BAR,
      .layout = LAYOUT_FRACTION,
-     .pos = {0.02f, 0.875f},
+     .pos = {0, 0.875f},
      .anchor = {0, 0.5f},
      .z = 6,
      .params = {"game_scene_normal_rank_statisticmore_jindutiao.png", "100"},
@@ -221,17 +220,19 @@ constexpr LayoutRow kRows[] = {
     {.node = "RankProcessBar",
      .parent = "RankBarFirstLevelBar",
      .type = UI_LOADING_BAR,
-     .pos = {51, 267},
+     .pos = {7, 240},
      .anchor = {0, 0.5f},
      .z = 6,
      .params = {"game_scene_normal_rank_jindutiao.png", "100"},
      .res = RES_FRAME,
      .rotation = -90},
     {.node = "RankPos",
-     .parent = "RankBarFirstLevelBar",
+     .parent = "RankProcessBar",
      .type = UI_IMAGE,
-     .pos = {51, 267},
-     .z = 7,
+     .layout = LAYOUT_FRACTION,
+     .pos = {0, 1},
+     .anchor = {0.5f, 1},
+     .z = 5,
      .params = {"game_scene_normal_rank_you.png"},
      .res = RES_FRAME},
     {.node = "FirstBarShowSecondBarButton",
@@ -266,12 +267,16 @@ constexpr Slide kSlides[] = {{"RankBarCommingSoonBar", 0, -kStrip},
                              {"RankBarSecondLevelBar", 0, -kStrip},
                              {"RankBarThirdLevelBar", kStrip + kWide, kStrip}};
 
-void slide(const Slide& row, bool in, float wait) {
+// A panel out of view is hidden: the wide one would look out beside the others.
+void slide(const Slide& row, bool in, float wait, float seconds = 0.2f) {
     Widget* panel = widget(row.panel);
     if (!panel) return;
     panel->stopAllActions();
     const Vec2 place{in ? row.in : row.out, panel->position().y};
-    panel->runAction(act::sequence({act::delay(wait), act::easeOut(act::moveTo(0.2f, place), 10)}));
+    Action* way = act::spawn(
+        {act::easeOut(act::moveTo(seconds, place), 10), in ? act::fadeIn(seconds) : act::fadeOut(seconds)});
+    panel->runAction(
+        act::sequence({act::delay(wait), in ? act::show() : nullptr, way, in ? nullptr : act::hide()}));
 }
 
 }  // namespace
@@ -280,7 +285,11 @@ bool RankBar::initUI() {
     readRoom();
     Widget* panels = buildLayout(kRows);
     panels->setPosition(0, kFoot);
-    panels->setScale((size().height - kFoot - kHead) / kHeight);
+    for (const Slide& row : kSlides) {
+        if (row.panel == kSlides[static_cast<size_t>(panel_)].panel) continue;
+        widget(row.panel)->setOpacity(0);
+        widget(row.panel)->setVisible(false);
+    }
     ranking_ = readOr<ST_RoomRankInfo>("NetPool/RoomRankInfo", {});
     showTotals();
     createNeighberRankItem();
@@ -337,10 +346,19 @@ void RankBar::switchState(Panel panel) {
     const auto rowOf = [](Panel which) { return kSlides[static_cast<size_t>(which)]; };
     // The wide panel slides out of the second one, which stays.
     const bool wasWide = panel_ == Panel::ThirdLevel, isWide = panel == Panel::ThirdLevel;
-    if (isWide && panel_ != Panel::SecondLevel) return;
-    slide(rowOf(panel_), isWide, 0);
-    if (wasWide && panel != Panel::SecondLevel) slide(rowOf(Panel::SecondLevel), false, 0.1f);
-    if (!(wasWide && panel == Panel::SecondLevel)) slide(rowOf(panel), true, isWide ? 0 : 0.2f);
+    if (isWide) {
+        if (panel_ != Panel::SecondLevel) return;
+        slide(rowOf(panel), true, 0, 0.1f);
+    } else if (wasWide) {
+        slide(rowOf(panel_), false, 0, 0.1f);
+        if (panel != Panel::SecondLevel) {
+            slide(rowOf(Panel::SecondLevel), false, 0.1f, 0.1f);
+            slide(rowOf(panel), true, 0.2f, 0.1f);
+        }
+    } else {
+        slide(rowOf(panel_), false, 0);
+        slide(rowOf(panel), true, 0.2f);
+    }
     for (const char* button : {"SecondBarShowThirdBarButton", "SecondBarShowFirstBarButton"})
         widget(button)->setVisible(!isWide);
     for (const char* button : {"ThirdBarShowSecondBarButton", "ThirdBarShowFirstBarButton"})
@@ -379,7 +397,9 @@ void RankBar::showTime() {
     if (!room_.is_start) return;
     const long left = secondsLeft(room_.tour_finish);
     const double length = std::max(1, room_.tour_finish - room_.tour_start);
-    widget<BitmapText>("CountDownText")->setText(Time::NormalizeTimeString(left));
+    auto* clock = widget<BitmapText>("CountDownText");
+    clock->setText(Time::NormalizeTimeString(left));
+    clock->setScale(std::min(0.2f, kClockWidth / clock->size().width));
     widget<LoadingBar>("CountDownProcessBar")
         ->setPercent(left > 0 ? static_cast<float>(100 - 100 * static_cast<double>(left) / length) : 0);
     if (left == 0 && panel_ > Panel::FirstLevel) switchState(Panel::CommingSoon);

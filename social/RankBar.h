@@ -29,6 +29,8 @@ class RankBar : public Common::UIWindow {
     void createTopPlayerRankItem();  // the best three and the prizes
     void rankChangeTip(int rank);
 
+    static constexpr float kFoot = 146;  // where the bars below the reels end
+
     ST_RoomInfo room_;
     ST_RoomRankInfo ranking_;
     Panel panel_ = Panel::FirstLevel;

@@ -17,7 +17,6 @@ constexpr const char* kYellow = "slots_yellow.fnt";
 constexpr const char* kWhite = "slots_white.fnt";
 constexpr const char* kBrown = "slots_brown.fnt";
 constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
-constexpr float kGaugeFoot = 267, kGaugeLength = 470;
 constexpr float kBandHeight = 39;
 constexpr size_t kLongestName = 20;  // bytes
 
@@ -45,6 +44,7 @@ void addPhoto(Node& parent, const Row& row, Vec2 place, float scale) {
 Node& freshRow(Node& parent, const std::string& name, Vec2 place, int z) {
     parent.removeChildByName(name);
     Node* row = Node::create();
+    row->setCascade(true);
     row->setPosition(place);
     parent.addChild(row, z, name);
     return *row;
@@ -59,13 +59,13 @@ void RankBar::showTotals() {
         ->setText(players > 1000 ? std::to_string(players / 1000) + "K" : std::to_string(players));
 }
 
-// The gauge tells how many of the players win a prize, the mark where this one stands.
+// The mark stands where the player does: the first at the gauge's upper end, the last at its foot.
 void RankBar::showPlace(bool tellsChange) {
     const int players = room_.cur_people_amount;
     if (players <= 0) return;
     if (room_.max_win_rank_count > 0)
         widget<LoadingBar>("RankProcessBar")
-            ->setPercent(100 * static_cast<float>(room_.max_win_rank_count) / static_cast<float>(players));
+            ->setPercent(static_cast<float>(room_.max_win_rank_count / players));
     for (const auto& row : ranking_.nearPlayer) {
         if (!row.isMe || !row.rank_in) continue;
         if (tellsChange) {
@@ -73,8 +73,7 @@ void RankBar::showPlace(bool tellsChange) {
             lastRank_ = row.rankvalue;
         }
         const float height = static_cast<float>(players - row.rankvalue + 1) / static_cast<float>(players);
-        Widget* mark = widget("RankPos");
-        mark->setPosition(mark->position().x, kGaugeFoot + kGaugeLength * std::clamp(height, 0.0f, 1.0f));
+        widget("RankPos")->setNormalizedPosition({std::clamp(height, 0.0f, 1.0f), 1});
     }
 }
 
@@ -85,14 +84,14 @@ void RankBar::createNeighberRankItem() {
         Node& row =
             freshRow(panel, "NearPlayer" + std::to_string(i), {0, 475 - 140 * static_cast<float>(i)}, 8);
         if (!player.isNull && !player.rank_in) {
-            addPicture(row, "game_scene_normal_rank_wintorank_text.png", {95, 60});
+            addPicture(row, "game_scene_normal_rank_wintorank_text.png", {90, 60});
             continue;
         }
         addPhoto(row, player, {60, 60}, 1);
         addText(row, std::to_string(player.isNull ? 0 : player.rankvalue), player.isMe ? kYellow : kWhite,
                 {150, 85}, 0.2f);
         addPicture(row, "game_scene_normal_rank_statisticmore_points_text.png", {145, 55});
-        addText(row, std::to_string(player.isNull ? 0 : player.pts), kBrown, {145, 25}, 0.15f);
+        addText(row, std::to_string(player.isNull ? 0 : player.pts), kBrown, {150, 25}, 0.1f);
     }
 }
 
@@ -101,23 +100,24 @@ void RankBar::createTopPlayerRankItem() {
     for (size_t i = 0; i < 3; ++i) {
         const auto player = rowAt(ranking_.topPlayer, i);
         Node& row =
-            freshRow(panel, "TopPlayer" + std::to_string(i), {24, 575 - 120 * static_cast<float>(i)}, 1);
+            freshRow(panel, "TopPlayer" + std::to_string(i), {10, 575 - 120 * static_cast<float>(i)}, 1);
         addPicture(row, "game_scene_normal_rank_statisticmore2_rankbar.png", {}, {0, 0});
         addPhoto(row, player, {55, 55}, 0.9f);
-        if (player.rankvalue >= 1 && player.rankvalue <= 3)
-            addPicture(
-                row, "game_scene_normal_rank_statisticmore2_rank" + std::to_string(player.rankvalue) + ".png",
-                {98, 92}, kMiddle, 2);
+        if (player.rankvalue >= 1 && player.rankvalue <= 3) {
+            const std::string place = std::to_string(player.rankvalue);
+            addPicture(row, "game_scene_normal_rank_statisticmore2_rank" + place + ".png", {55, 55}, kMiddle,
+                       2);
+        }
         Label* name = Label::create(shortened(player.user_name), "fonts/arial.ttf", 27);
         name->setAnchor(kLeft);
         name->setPosition(125, 75);
         row.addChild(name);
         addPicture(row, "game_scene_normal_rank_statisticmore_pts_text.png", {145, 35});
-        addText(row, std::to_string(player.pts), kWhite, {180, 35}, 0.12f, kLeft);
+        addText(row, std::to_string(player.pts), kWhite, {165, 35}, 0.1f, kLeft);
     }
 
     panel.removeChildByName("Prizes");
-    panel.removeChildByName("PrizesText");
+    panel.removeChildByName("PrizesHead");
     if (ranking_.rankPrizeInfo.empty()) return;
     const float width = panel.size().width;
     auto* prizes = ScrollView::create();
@@ -128,7 +128,7 @@ void RankBar::createTopPlayerRankItem() {
     prizes->setAnchor({0, 1});
     prizes->setPosition(0, 273);
     panel.addChild(prizes, 2, "Prizes");
-    constexpr float kMargin = 45;
+    constexpr float kFromLeft = 30, kFromRight = 20;
     float y = height - kBandHeight / 2;
     bool isDark = false;  // every second band
     for (const auto& band : ranking_.rankPrizeInfo) {
@@ -136,12 +136,16 @@ void RankBar::createTopPlayerRankItem() {
             addPicture(*prizes->inner(), "game_scene_normal_rank_statisticmore2_blackbar.png",
                        {width / 2, y});
         isDark = !isDark;
-        addText(*prizes->inner(), band.rank_range, kWhite, {kMargin, y}, 0.15f, kLeft);
-        addText(*prizes->inner(), CommonHelper::WholeDigitsText(band.coins), kYellow, {width - kMargin, y},
+        addText(*prizes->inner(), band.rank_range, kWhite, {kFromLeft, y}, 0.15f, kLeft);
+        addText(*prizes->inner(), CommonHelper::WholeDigitsText(band.coins), kYellow, {width - kFromRight, y},
                 0.15f, kRight);
         y -= kBandHeight;
     }
-    addText(panel, "PRIZES:", kYellow, {kMargin, 273 + kBandHeight / 2}, 0.14f, kLeft)->setName("PrizesText");
+    Sprite* head =
+        addPicture(panel, "game_scene_normal_rank_statisticmore2_blackbar.png", {0, 273}, {0, 0}, 1);
+    if (!head) return;
+    head->setName("PrizesHead");
+    addText(*head, "PRIZES:", kYellow, {kFromLeft, kBandHeight / 2}, 0.1375f, kLeft);
 }
 
 void RankBar::rankChangeTip(int rank) {
@@ -151,7 +155,7 @@ void RankBar::rankChangeTip(int rank) {
     const bool rises = rank < lastRank_;
     Sprite* tip = addPicture(
         *this, rises ? "game_scene_normal_rank_rankingup.png" : "game_scene_normal_rank_rankingdown.png",
-        {500, 0}, {0.5f, 1}, 4);
+        {500, kFoot}, {0.5f, 1}, 4);
     if (!tip) return;
     tip->setName("RankChange");
     const Size size = tip->size();
@@ -163,9 +167,9 @@ void RankBar::rankChangeTip(int rank) {
               .position = {size.width / 2, size.height / 2},
               .z = 1});
     const float x = size.width / 2 - 25;
-    addText(*tip, std::to_string(rank), kYellow, {x, 0.36f * size.height}, 0.25f, kMiddle, 2);
+    addText(*tip, std::to_string(rank), kYellow, {x, 0.4f * size.height}, 0.5f, kMiddle, 2);
     addText(*tip, (rises ? "Ranking up " : "Ranking down ") + std::to_string(std::abs(rank - lastRank_)),
-            kWhite, {x, 0.74f * size.height}, 0.1f, kMiddle, 2);
+            kWhite, {x, 0.7f * size.height}, 0.2f, kMiddle, 2);
     tip->runAction(act::sequence({act::easeOut(act::moveBy(1, {0, 225}), 10), act::delay(5),
                                   act::easeOut(act::moveBy(1, {0, -225}), 10), act::removeSelf()}));
 }

@@ -303,13 +303,15 @@ void lever(const Moment& m) {
     cairo_fill(m.cairo);
 }
 
+// Beside what stands on the picture.
 void climbing(const Moment& m, bool up) {
+    const double r = m.h * 0.14, x = m.w - 2 * r;
     for (int i = 0; i < 3; ++i) {
         const double way = std::fmod(m.t + i / 3.0, 1.0), y = up ? m.h * (1 - way) : m.h * way;
-        const double tip = up ? -1 : 1, r = m.w * 0.3;
-        cairo_move_to(m.cairo, m.w / 2 - r, y - tip * r * 0.5);
-        cairo_line_to(m.cairo, m.w / 2, y + tip * r * 0.5);
-        cairo_line_to(m.cairo, m.w / 2 + r, y - tip * r * 0.5);
+        const double tip = up ? -1 : 1;
+        cairo_move_to(m.cairo, x - r, y - tip * r * 0.5);
+        cairo_line_to(m.cairo, x, y + tip * r * 0.5);
+        cairo_line_to(m.cairo, x + r, y - tip * r * 0.5);
         ink(m.cairo, m.color, std::sin(way * kTau / 2));
         cairo_set_line_width(m.cairo, r * 0.5);
         cairo_set_line_join(m.cairo, CAIRO_LINE_JOIN_ROUND);
