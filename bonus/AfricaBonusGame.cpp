@@ -1,6 +1,7 @@
+#include "bonus/AfricaBonusGame.h"
+
 #include <cmath>
 
-#include "bonus/HuntBonusGame.h"
 #include "common/DataPool.h"
 #include "net/RequestRecords.h"
 #include "slot/BigBonusBar.h"

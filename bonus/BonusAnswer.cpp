@@ -48,9 +48,15 @@ std::vector<int> numbers(const Json& object, const char* key, const char* separa
 
 void BonusAnswer::eachOther(int count, int picked,
                             const std::function<void(int, const BonusThing&)>& visit) const {
+    eachLeft(
+        count, [picked](int number) { return number == picked; }, visit);
+}
+
+void BonusAnswer::eachLeft(int count, const std::function<bool(int)>& isShown,
+                           const std::function<void(int, const BonusThing&)>& visit) const {
     auto thing = tobeshow_btns.begin();
     for (int number = 1; number <= count && thing != tobeshow_btns.end(); ++number) {
-        if (number != picked) visit(number, *thing++);
+        if (!isShown(number)) visit(number, *thing++);
     }
 }
 
@@ -59,11 +65,11 @@ int BonusAnswer::found() const {
     return picks >= 2 && selected_btns.back().type == 0 ? picks - 1 : picks;
 }
 
-BonusAnswer praseJson(const std::string& json, AnswerRules rules) {
+std::optional<BonusAnswer> praseJson(const std::string& json, AnswerRules rules) {
     rapidjson::Document document;
     document.Parse(json.c_str());
+    if (!document.IsObject()) return std::nullopt;
     BonusAnswer answer;
-    if (!document.IsObject()) return answer;
     answer.selected_btns = things(member(document, "selected_btns"), rules.keepsAll);
     const Json* others = member(document, "tobeshow_btns");
     answer.tobeshow_btns = things(others, rules.keepsAll);

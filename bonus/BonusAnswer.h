@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,9 @@ struct BonusAnswer {
     // Each of so many things that wasn't the picked one, by its number from 1, with what it held.
     void eachOther(int things, int picked,
                    const std::function<void(int number, const BonusThing& thing)>& visit) const;
+    // The same of those that aren't shown yet, as a game that ends uncovers them.
+    void eachLeft(int things, const std::function<bool(int number)>& isShown,
+                  const std::function<void(int number, const BonusThing& thing)>& visit) const;
     // Good picks where a bad one ends the game. A bad one counts only as the first.
     int found() const;
 };
@@ -45,5 +49,5 @@ struct AnswerRules {
     bool stepEnds = false;  // where there is a "step", it tells whether the game is over
 };
 
-// Of the answer's JSON text. What can't be read stays empty.
-BonusAnswer praseJson(const std::string& text, AnswerRules rules = {});
+// Of the answer's JSON text; nothing when it isn't one. Members that can't be read stay empty.
+std::optional<BonusAnswer> praseJson(const std::string& text, AnswerRules rules = {});

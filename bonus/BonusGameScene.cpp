@@ -4,55 +4,34 @@
 #include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
-#include "net/BonusRecords.h"
-#include "net/RequestRecords.h"
 #include "net/RoomRecords.h"
-#include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
-#include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
 
 using namespace engine;
-using namespace Common;
 
-namespace {
-
-constexpr const char* kRoom = "LocalPool/CurRoomID";
-constexpr const char* kPick = "LocalPool/BonusGameSelected";
-constexpr const char* kGame = "LocalPool/BonusGameStart";
-constexpr const char* kAnswer = "NetPool/BonusGameResultInfo";
-
-}  // namespace
-
-BonusGameScene::BonusGameScene(const BonusGame& game) : UIWindow(game.window), game_(game) {}
+BonusGameScene::BonusGameScene(const BonusGame& game)
+    : UIWindow(game.window),
+      game_(game),
+      talk_(
+          *this,
+          [this](const BonusAnswer& answer) {
+              answer.selected_btns.empty() ? rebuild(answer) : reveal(answer);
+          },
+          game.answers) {}
 
 bool BonusGameScene::initUI() {
-    if (!peek<int>(kRoom, "BonusGameScene::initUI")) return false;
+    if (!BonusTalk::knowsRoom("BonusGameBase::initData")) return false;
     swallowTouches(*this);
-    rebuild(praseJson(readOr<ST_BonusGameResultInfo>(kAnswer, {}).jsondata, game_.answers));
-    if (auto* bar =
-            WindowDirectory::getInstance().make(game_.isWheel ? "TopBarOfWheel" : "TopBar", "LobbyTopBar"))
-        addChild(bar, 100);
+    rebuild(talk_.opening());
+    if (auto* bar = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(bar, 100);
     SoundMgr::getInstance().playMusic(game_.music);
     return true;
 }
 
-bool BonusGameScene::initMsg() {
-    regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this](const Telegram&) {
-        unschedule("answer");
-        const auto* record = peek<ST_BonusGameResultInfo>(kAnswer, "BonusGameScene::answered");
-        if (!record) return;
-        const BonusAnswer answer = praseJson(record->jsondata, game_.answers);
-        owesEnd_ = answer.is_end;
-        answer.selected_btns.empty() && !game_.isWheel ? rebuild(answer) : reveal(answer);
-    });
-    return true;
-}
-
-// Whoever leaves before the end was shown gets his coins all the same.
 void BonusGameScene::onExit() {
-    if (owesEnd_) sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kGame);
+    talk_.leave();
     UIWindow::onExit();
 }
 
@@ -87,17 +66,11 @@ void BonusGameScene::lockThings() {
 
 void BonusGameScene::pick(int tag) {
     lockThings();
-    pickedTag_ = tag;
     const std::string text = game_.pickText == PickText::WindowName
                                  ? windowName()
                                  : std::to_string(game_.pickText == PickText::Tag ? tag : tag + 1);
-    store(kPick, ST_BonusGameSelectInfo{readOr(kRoom, 0), text});
+    talk_.pick({Common::readOr(kCurrentRoom, 0), text, tag});
     picked();
-}
-
-void BonusGameScene::askServer() {
-    sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick);
-    scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
 }
 
 // --- the way on
@@ -111,23 +84,17 @@ void BonusGameScene::rebuildAfter(float seconds, const BonusAnswer& answer) {
 }
 
 void BonusGameScene::rebuild(const BonusAnswer& answer) {
+    isFirstStep_ = answer.selected_btns.empty();
     const float untilEnd = showBoard(answer);
     if (!answer.is_end) return;
-    owesEnd_ = true;
     lockThings();
     after(untilEnd, [this, answer] { end(answer); });
 }
 
 void BonusGameScene::end(const BonusAnswer& answer) {
     if (!game_.soundAtResult) endSound();
-    if (!game_.tellsAtLeave) tellEnd();
+    if (!game_.tellsAtLeave) talk_.tellEnd();
     showEnd(answer);
-}
-
-void BonusGameScene::tellEnd() {
-    owesEnd_ = false;
-    store(kGame, readOr(kRoom, 0));
-    sendMessage(LOCAL_BONUS_GAME_DISPLAY_FINISHED, kGame);
 }
 
 void BonusGameScene::endSound() {
@@ -147,12 +114,7 @@ void BonusGameScene::showResult(int total, double bets) {
     addChild(dialog, 1000);
 }
 
-// The room opens with fresh data of the player; without an answer it opens all the same.
 void BonusGameScene::returnToRoom() {
-    if (game_.tellsAtLeave) tellEnd();
-    const auto leave = [] {
-        const ST_RoomInfo* room = findRoom(readOr(kRoom, 0));
-        returnToRoomFromBonus(room ? *room : ST_RoomInfo());
-    };
-    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, leave, leave, leave, {.path = kRoom});
+    if (game_.tellsAtLeave) talk_.tellEnd();
+    BonusTalk::returnToRoom();
 }

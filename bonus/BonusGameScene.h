@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "bonus/BonusAnswer.h"
+#include "bonus/BonusTalk.h"
+#include "bonus/Parts.h"
 #include "common/UIWindow.h"
 
 // What the server is told of a pick.
@@ -19,7 +20,6 @@ struct BonusGame {
     PickText pickText = PickText::WindowName;
     bool soundAtResult = false;  // the music plays on until the result is shown
     bool tellsAtLeave = false;   // the server hears of the end only when the player leaves
-    bool isWheel = false;        // its answers name no picks
     AnswerRules answers = {};
 };
 
@@ -33,7 +33,6 @@ class BonusGameScene : public Common::UIWindow {
   public:
     explicit BonusGameScene(const BonusGame& game);
     bool initUI() override;
-    bool initMsg() override;
     void onExit() override;
 
   protected:
@@ -51,8 +50,8 @@ class BonusGameScene : public Common::UIWindow {
     // Replaces the board by the layout, its root in the middle of the window.
     engine::Node& newBoard(const std::string& layout);
     engine::Node& board() const { return *board_; }
-    // A part of the board by its name. One that the layout lacks is made up, empty: the game can still be
-    // played to its end.
+    // The board shows nothing picked yet: in a game of two steps, the first.
+    bool isFirstStep() const { return isFirstStep_; }
     template <class T = engine::Node>
     T& part(const std::string& name) const {
         return partOf<T>(*board_, name);
@@ -61,20 +60,13 @@ class BonusGameScene : public Common::UIWindow {
     T& part(const std::string& name, int number) const {
         return part<T>(name + std::to_string(number));
     }
-    template <class T = engine::Node>
-    static T& partOf(engine::Node& group, const std::string& name) {
-        if (T* found = group.findByName<T>(name)) return *found;
-        T* spare = T::create();
-        group.addChild(spare, 0, name);
-        return *spare;
-    }
     void setNumber(const std::string& name, int number) const;
 
     // --- picks
     void offer(engine::Widget& thing, int tag);
     void lockThings();
-    void askServer();
-    int pickedTag() const { return pickedTag_; }
+    void askServer() { talk_.ask(); }
+    int pickedTag() const { return talk_.pickedIndex(); }
 
     // --- the way on
     void after(float seconds, std::function<void()> action);
@@ -88,11 +80,10 @@ class BonusGameScene : public Common::UIWindow {
 
   private:
     void pick(int tag);
-    void tellEnd();
     void endSound();
     const BonusGame& game_;
+    BonusTalk talk_;
     engine::Ptr<engine::Node> board_;
     std::vector<engine::Ptr<engine::Widget>> things_;
-    int pickedTag_ = -1;
-    bool owesEnd_ = false;  // it is over, and the server hasn't heard that the player has seen it
+    bool isFirstStep_ = true;
 };

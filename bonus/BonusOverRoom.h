@@ -1,20 +1,21 @@
 #pragma once
 
-#include "bonus/BonusAnswer.h"
+#include "bonus/BonusTalk.h"
 #include "common/UIWindow.h"
 
 // A bonus game that lies over the slot room, whose machine goes on when the window has closed.
 class BonusOverRoom : public Common::UIWindow {
   public:
-    using UIWindow::UIWindow;
+    explicit BonusOverRoom(std::string name);
     bool initUI() override;
-    bool initMsg() override;
     void onExit() override;
 
   protected:
     virtual bool creatBg() = 0;     // the game is open: `answer_` says how it stands
-    virtual void settlement() = 0;  // it has been played to its end before
+    virtual void settlement() = 0;  // shows what was won
     virtual void answered() = 0;    // to the latest pick
+    // The game was played to its end before, and the player hasn't seen it.
+    virtual bool showEnded();
 
     void pick(int thing);
     void pick(int thing, int room);  // the same in the name of another room
@@ -24,5 +25,5 @@ class BonusOverRoom : public Common::UIWindow {
     BonusAnswer answer_;
 
   private:
-    bool isFinished_ = false;
+    BonusTalk talk_;
 };

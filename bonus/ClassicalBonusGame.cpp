@@ -24,8 +24,7 @@ ClassicalBonusGame::ClassicalBonusGame() : BonusGameScene(kGame) {}
 
 float ClassicalBonusGame::showBoard(const BonusAnswer& answer) {
     if (payTable_.empty()) payTable_ = answer.showVector;
-    isAtMachine_ = !answer.selected_btns.empty();
-    if (isAtMachine_) {
+    if (!isFirstStep()) {
         showMachine(answer);
         return 0;
     }
@@ -67,11 +66,11 @@ void ClassicalBonusGame::showSymbols(const BonusAnswer& answer) {
 }
 
 void ClassicalBonusGame::picked() {
-    if (isAtMachine_) {
-        turnReels();
-    } else {
+    if (isFirstStep()) {
         playSound("classic_tap_cap.mp3");
         pulseForEver(part("box", pickedTag()), 0.5f);
+    } else {
+        turnReels();
     }
     after(0.6f, [this] { askServer(); });
 }
@@ -97,7 +96,7 @@ void ClassicalBonusGame::turnReels() {
 }
 
 void ClassicalBonusGame::reveal(const BonusAnswer& answer) {
-    if (isAtMachine_) return stopReels(answer);
+    if (!isFirstStep()) return stopReels(answer);
     playSound("classic_get_coins.mp3");
     part("box", pickedTag()).stopAllActions();
     lift(pickedTag(), answer.selected_btns.back(), 0);

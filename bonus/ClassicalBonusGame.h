@@ -19,5 +19,4 @@ class ClassicalBonusGame : public BonusGameScene {
     void lift(int hat, const BonusThing& thing, float delay);
     void stopReels(const BonusAnswer& answer);
     std::vector<BonusThing> payTable_;  // the opening answer's
-    bool isAtMachine_ = false;
 };

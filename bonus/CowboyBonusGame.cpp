@@ -27,7 +27,7 @@ std::string item(int target, const char* piece = "") { return "item" + std::to_s
 CowboyBonusGame::CowboyBonusGame() : BonusGameScene(kGame) {}
 
 float CowboyBonusGame::showBoard(const BonusAnswer& answer) {
-    if (!answer.selected_btns.empty()) {
+    if (!isFirstStep()) {
         showTargets(answer);
         return 0;
     }
@@ -55,7 +55,7 @@ void CowboyBonusGame::showTargets(const BonusAnswer& answer) {
         showPrize(hit, answer.selected_btns[shot]);
         part("text_", hit).setOpacity(255);
     }
-    shots_ = std::max(answer.leftCount, 1);
+    left_ = answer.leftCount;
     setNumber("text_bullet", answer.leftCount);
     setNumber("text_totalwin", answer.total);
 }
@@ -66,21 +66,21 @@ void CowboyBonusGame::showPrize(int target, const BonusThing& thing) {
 }
 
 void CowboyBonusGame::picked() {
-    if (shots_ > 0) {
-        playSound("cowboy_tap02.mp3");
-        setNumber("text_bullet", shots_ - 1);
-        const Vec2 place = part(item(pickedTag())).position();
-        board().addChild(CreateAnimation("b_flash01_%d.png", 1, 13, place), 100);
-    } else {
+    if (isFirstStep()) {
         playSound("cowboy_tap01.mp3");
         pulseForEver(part("bullet" + std::to_string(pickedTag()) + "_close"), 0.3f);
+    } else {
+        playSound("cowboy_tap02.mp3");
+        setNumber("text_bullet", std::max(left_, 1) - 1);
+        const Vec2 place = part(item(pickedTag())).position();
+        board().addChild(CreateAnimation("b_flash01_%d.png", 1, 13, place), 100);
     }
     askServer();
 }
 
 void CowboyBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
-    if (shots_ > 0) {
+    if (!isFirstStep()) {
         playSound(last.type == kCoins ? "cowboy_coin.mp3" : "cowboy_gain.mp3");
         part(item(pickedTag(), "_light")).setVisible(false);
         showPrize(pickedTag(), last);
@@ -110,12 +110,11 @@ void CowboyBonusGame::uncover(int bullet, const BonusThing& thing) {
 
 // What the targets held that were never hit.
 void CowboyBonusGame::showEnd(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
-    for (int target = 1; target <= kTargets && thing != answer.tobeshow_btns.end(); ++target) {
-        if (part("text_", target).opacity() > 0) continue;
-        showPrize(target, *thing++);
+    const auto isHit = [this](int target) { return part("text_", target).opacity() > 0; };
+    answer.eachLeft(kTargets, isHit, [this](int target, const BonusThing& thing) {
+        showPrize(target, thing);
         part("text_", target).runAction(act::fadeIn(0.5f));
         part<ImageView>(item(target)).setGrey(true);
-    }
+    });
     showResultAfter(answer.tobeshow_btns.empty() ? 1 : 2, answer);
 }

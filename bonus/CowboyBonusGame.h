@@ -17,5 +17,5 @@ class CowboyBonusGame : public BonusGameScene {
     void showTargets(const BonusAnswer& answer);
     void uncover(int bullet, const BonusThing& thing);
     void showPrize(int target, const BonusThing& thing);
-    int shots_ = 0;  // left; none before the targets are up
+    int left_ = 0;  // shots
 };

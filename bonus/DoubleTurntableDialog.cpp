@@ -5,7 +5,6 @@
 #include "engine/LayoutFile.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
-#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -32,9 +31,11 @@ bool DoubleTurntableDialog::creatBg() {
     wheel_->setPosition(size().width / 2, size().height / 2);
     addChild(wheel_);
     for (size_t i = 0; i < answer_.bet_list.size(); ++i)
-        writeText(*wheel_, "multiply" + std::to_string(i + 1) + "_num", std::to_string(answer_.bet_list[i]));
+        wheel::writeOnSector(*wheel_, "multiply" + std::to_string(i + 1) + "_num",
+                             std::to_string(answer_.bet_list[i]));
     for (size_t i = 0; i < answer_.coin_list.size(); ++i)
-        writeText(*wheel_, "coins_num" + std::to_string(i + 1), "$" + std::to_string(answer_.coin_list[i]));
+        wheel::writeOnSector(*wheel_, "coins_num" + std::to_string(i + 1),
+                             "$" + std::to_string(answer_.coin_list[i]));
     onPressed(
         *spin_, [this] { onSpinButton(); }, "dog_reel_on.mp3");
     return true;

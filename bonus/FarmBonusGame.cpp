@@ -80,11 +80,7 @@ int FarmBonusGame::prize(int level) const {
 float FarmBonusGame::showBoard(const BonusAnswer& answer) {
     if (prizes_.empty()) prizes_ = answer.score_list;
     left_ = answer.leftCount;
-    onField_ = !answer.selected_btns.empty();
-    if (onField_)
-        showField(answer);
-    else
-        showCans();
+    isFirstStep() ? showCans() : showField(answer);
     return 0;
 }
 
@@ -129,7 +125,7 @@ void FarmBonusGame::showField(const BonusAnswer& answer) {
 // --- the cans
 
 void FarmBonusGame::picked() {
-    if (onField_) return water();
+    if (!isFirstStep()) return water();
     playSound("farm_choose_kettle01.mp3");
     UISpriteFrameAnimationMgr::getInstance().create(&part("kettle", pickedTag()),
                                                     {.format = "effects_farm_bonusgame_shan_%d.png",
@@ -141,10 +137,7 @@ void FarmBonusGame::picked() {
     askServer();
 }
 
-void FarmBonusGame::reveal(const BonusAnswer& answer) {
-    if (onField_) return grow(answer);
-    revealCans(answer);
-}
+void FarmBonusGame::reveal(const BonusAnswer& answer) { isFirstStep() ? revealCans(answer) : grow(answer); }
 
 void FarmBonusGame::revealCans(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
@@ -250,15 +243,14 @@ void FarmBonusGame::grow(const BonusAnswer& answer) {
 }
 
 void FarmBonusGame::showEnd(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
-    for (int n = 1; n <= kPlots && thing != answer.tobeshow_btns.end(); ++n) {
+    const auto isShown = [this](int n) { return partOf(part("earth", n), "zhiwu").opacity() > 0; };
+    answer.eachLeft(kPlots, isShown, [this](int n, const BonusThing& thing) {
         auto& plant = partOf<ImageView>(part("earth", n), "zhiwu");
-        if (plant.opacity() != 0) continue;
-        plant.setPicture(plantOf(*thing++).picture, PictureSource::Frame);
+        plant.setPicture(plantOf(thing).picture, PictureSource::Frame);
         plant.setGrey(true);
         plant.runAction(act::sequence({act::delay(0.5f), act::fadeIn(1)}));
         partOf(part("earth", n), "seed").runAction(act::fadeOut(0.5f));
-    }
+    });
     after(answer.tobeshow_btns.empty() ? 2 : 4,
           [this, answer] { showResult(prize(levelOf(answer)), answer.bets); });
 }

@@ -27,5 +27,4 @@ class FarmBonusGame : public BonusGameScene {
 
     std::vector<int> prizes_;  // of the answer that opened the game
     int left_ = 0;             // waterings
-    bool onField_ = false;
 };

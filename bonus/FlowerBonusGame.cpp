@@ -64,15 +64,13 @@ void FlowerBonusGame::play(int flower, const char* animation, bool loop) {
 
 // What the flowers held that were never picked.
 void FlowerBonusGame::showEnd(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
-    for (int flower = 0; flower < kFlowers && thing != answer.tobeshow_btns.end(); ++flower) {
-        Node& points = part(piece(flower, "_num"));
-        if (points.opacity() > 0) continue;
-        setNumber(piece(flower, "_num"), thing->value);
-        points.runAction(act::fadeIn(1));
-        play(flower, thing->type != 0 ? "open" : "die", false);
-        ++thing;
-    }
+    const auto isShown = [this](int number) { return part(piece(number - 1, "_num")).opacity() > 0; };
+    answer.eachLeft(kFlowers, isShown, [this](int number, const BonusThing& thing) {
+        const int flower = number - 1;
+        setNumber(piece(flower, "_num"), thing.value);
+        part(piece(flower, "_num")).runAction(act::fadeIn(1));
+        play(flower, thing.type != 0 ? "open" : "die", false);
+    });
     showResultAfter(answer.tobeshow_btns.empty() ? 1 : 4, answer);
 }
 

@@ -116,13 +116,12 @@ void HuntBonusGame::flyFromPick(Node& target, const char* sound, std::function<v
 }
 
 bool HuntBonusGame::showRest(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
-    for (int n = 1; n <= kPlaces && thing != answer.tobeshow_btns.end(); ++n) {
+    const auto isShown = [this](int n) { return part(hunt_.animal, n).opacity() > 0; };
+    answer.eachLeft(kPlaces, isShown, [this](int n, const BonusThing& thing) {
         auto& animal = part<ImageView>(hunt_.animal, n);
-        if (animal.opacity() != 0) continue;
-        animal.setPicture(pictureOf(*thing++), PictureSource::Frame);
+        animal.setPicture(pictureOf(thing), PictureSource::Frame);
         animal.setGrey(true);
         animal.runAction(act::fadeIn(0.5f));
-    }
+    });
     return !answer.tobeshow_btns.empty();
 }

@@ -32,7 +32,7 @@ JewelryBonusGame::JewelryBonusGame() : BonusGameScene(kGame) {}
 
 float JewelryBonusGame::showBoard(const BonusAnswer& answer) {
     constexpr float kRise = 200, kSeconds = 0.8f;
-    const bool isFirst = answer.selected_btns.empty();
+    const bool isFirst = isFirstStep();
     newBoard(isFirst ? "jewelrybonusgame1.csb" : "jewelrybonusgame2.csb");
     if (!isFirst) showCrown(answer);
     for (int k = 1; k <= (isFirst ? kBigBoxes : kSmallBoxes); ++k) {
@@ -64,9 +64,8 @@ void JewelryBonusGame::showCrown(const BonusAnswer& answer) {
 
 void JewelryBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
-    const bool isFirst = answer.selected_btns.size() == 1;
-    playSound(isFirst ? "jewelry_tap01.mp3" : "jewelry_tap02.mp3");
-    if (isFirst) {
+    playSound(isFirstStep() ? "jewelry_tap01.mp3" : "jewelry_tap02.mp3");
+    if (isFirstStep()) {
         openBigBox(pickedTag(), last, 0);
         sparkle(*this, "jewelry_b_game_par01.plist", part("bigbox", pickedTag()).worldPosition(), 2, 0.5f);
         answer.eachOther(kBigBoxes, pickedTag(), [this](int box, const BonusThing& thing) {

@@ -32,27 +32,22 @@ PirateBonusGame::PirateBonusGame() : BonusGameScene(kGame) {}
 
 float PirateBonusGame::showBoard(const BonusAnswer& answer) {
     left_ = answer.leftCount;
-    atSea_ = !answer.selected_btns.empty();
-    if (atSea_)
-        showFleet(answer);
-    else
-        showChests();
+    isFirstStep() ? showChests() : showFleet(answer);
     return 0;
 }
 
 void PirateBonusGame::picked() {
-    if (atSea_) {
-        fire();
-    } else {
+    if (isFirstStep()) {
         playSound("pirate_tap01.mp3");
         pulseForEver(part("box_0" + std::to_string(pickedTag()) + "_close"), 0.7f);
+    } else {
+        fire();
     }
     askServer();
 }
 
 void PirateBonusGame::reveal(const BonusAnswer& answer) {
-    if (atSea_) return shoot(answer);
-    revealChests(answer);
+    isFirstStep() ? revealChests(answer) : shoot(answer);
 }
 
 // --- the chests
@@ -160,17 +155,16 @@ void PirateBonusGame::hit(const BonusAnswer& answer) {
 }
 
 void PirateBonusGame::showEnd(const BonusAnswer& answer) {
-    auto thing = answer.tobeshow_btns.begin();
-    for (int n = 1; n <= kShips && thing != answer.tobeshow_btns.end(); ++n) {
+    const auto isSunk = [this](int n) { return ship(std::to_string(n), "_bad").visible(); };
+    answer.eachLeft(kShips, isSunk, [this](int n, const BonusThing& thing) {
         const std::string number = std::to_string(n);
         Node& wreck = ship(number, "_bad");
-        if (wreck.visible()) continue;
         MyTools::setSpriteToGrey(&wreck);
         wreck.runAction(act::sequence({act::delay(0.5f), act::show()}));
         ship(number, "_good").runAction(act::fadeOut(0.5f));
         auto& prize = ship<BitmapText>(number, "_num");
-        prize.setText(prizeOf(*thing++));
+        prize.setText(prizeOf(thing));
         prize.runAction(act::sequence({act::delay(1), act::fadeIn(0.5f)}));
-    }
+    });
     showResultAfter(answer.tobeshow_btns.empty() ? 1 : 3, answer);
 }

@@ -28,5 +28,4 @@ class PirateBonusGame : public BonusGameScene {
     }
 
     int left_ = 0;  // shells
-    bool atSea_ = false;
 };

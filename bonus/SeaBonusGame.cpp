@@ -1,4 +1,4 @@
-#include "bonus/HuntBonusGame.h"
+#include "bonus/SeaBonusGame.h"
 
 using namespace engine;
 

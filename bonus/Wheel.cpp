@@ -1,7 +1,11 @@
 #include "bonus/Wheel.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/Actions.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/SpineAnimations.h"
 
 using namespace engine;
@@ -10,6 +14,15 @@ namespace wheel {
 
 namespace {
 constexpr float kWound = 4;  // degrees
+}
+
+void writeOnSector(Node& wheel, const std::string& label, const std::string& number) {
+    constexpr float kHalfSector = std::numbers::pi_v<float> / kSectors, kShare = 0.8f;
+    auto* text = wheel.findByName<BitmapText>(label);
+    if (!text) return;
+    text->setText(number);
+    const float distance = std::hypot(text->position().x, text->position().y);
+    fitWidth(*text, text->scale(), kShare * 2 * distance * std::sin(kHalfSector));
 }
 
 void windUp(Node& ring, std::function<void()> wound) {

@@ -12,6 +12,9 @@ namespace wheel {
 
 inline constexpr int kSectors = 8;
 
+// A number on a sector, smaller where it would reach into the next ones.
+void writeOnSector(engine::Node& wheel, const std::string& label, const std::string& number);
+
 // The ring winds up a little before it turns.
 void windUp(engine::Node& ring, std::function<void()> wound);
 // Turns it so many times round and on to the sector.

@@ -17,8 +17,9 @@ struct ST_SpinInfo {  // the next spin
 };
 
 struct ST_BonusGameSelectInfo {  // "LocalPool/BonusGameSelected"
-    int room_id = 0;
-    std::string selected_btn;
+    int room_id = -1;
+    std::string selected_btn = "NULL";
+    int selected_index = -1;  // of the thing on the board; not sent
 };
 
 struct ST_DoubleGameSelectInfo {  // "LocalPool/DoubleGameSelectInfo"

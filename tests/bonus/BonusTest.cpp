@@ -9,11 +9,15 @@
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "net/BonusRecords.h"
-#include "net/RequestRecords.h"
+#include "net/RoomRecords.h"
 
 using namespace engine;
 
 namespace {
+
+BonusAnswer read(const char* json, AnswerRules rules = {}) {
+    return praseJson(json, rules).value_or(BonusAnswer{});
+}
 
 // Two things to pick, at their tags times a hundred.
 class TwoThings : public BonusGameScene {
@@ -30,7 +34,7 @@ class TwoThings : public BonusGameScene {
             thing.setPosition(100.0f * static_cast<float>(tag), 0);
             offer(thing, tag);
         }
-        return 0;
+        return 5;
     }
     void reveal(const BonusAnswer& answer) override { rebuild(answer); }
 };
@@ -39,10 +43,13 @@ struct Picks : testing::Test {
     Picks() {
         Clock::useVirtualTime(0);
         Common::createDataPools();
-        Common::store("LocalPool/CurRoomID", 7);
+        Common::store(kCurrentRoom, 7);
+        Common::store("NetPool/RoomInfoList", std::vector<ST_RoomInfo>());
+        Common::store("NetPool/BonusGameResultInfo", ST_BonusGameResultInfo{});
         Common::MessageCenter::getInstance().observer = [this](const auto& telegram) {
             asked += telegram.msgId == Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT;
             lost += telegram.msgId == Common::MSG_SERVER_ERROR;
+            ended += telegram.msgId == Common::LOCAL_BONUS_GAME_DISPLAY_FINISHED;
         };
         Scene* scene = Scene::create();
         scene->addChild(make<TwoThings>());
@@ -67,7 +74,13 @@ struct Picks : testing::Test {
         EventDispatcher::instance().touch(TouchEventType::ENDED, place);
         run(1);
     }
-    int asked = 0, lost = 0;
+    void answer(const char* json) {
+        Common::store("NetPool/BonusGameResultInfo", ST_BonusGameResultInfo{"bonus", json});
+        Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS);
+        run(1);
+    }
+    bool showsCircle() const { return Director::instance().runningScene()->findByName("loadingLayer"); }
+    int asked = 0, lost = 0, ended = 0;
 };
 
 }  // namespace
@@ -79,19 +92,33 @@ TEST_F(Picks, WaitForTheServer) {
     const auto pick = Common::readOr<ST_BonusGameSelectInfo>("LocalPool/BonusGameSelected", {});
     EXPECT_EQ(pick.room_id, 7);
     EXPECT_EQ(pick.selected_btn, "2");
+    EXPECT_EQ(pick.selected_index, 1);
 
-    Common::store("NetPool/BonusGameResultInfo", ST_BonusGameResultInfo{});
-    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS);
+    answer("{}");
     run(40);
     EXPECT_EQ(lost, 0);
     tap(2);
     EXPECT_EQ(asked, 2);
-    run(40);
-    EXPECT_EQ(lost, 1) << "no answer is a lost connection";
+    EXPECT_FALSE(showsCircle());
+    run(5);
+    EXPECT_TRUE(showsCircle());
+    answer("NULL");
+    run(30);
+    EXPECT_EQ(lost, 1) << "what can't be read is no answer, and no answer is a lost connection";
+    EXPECT_FALSE(showsCircle());
+}
+
+TEST_F(Picks, CountAlsoForWhoLeavesBeforeTheEnd) {
+    tap(1);
+    answer(R"({"is_end":true,"selected_btns":[{"value":30,"type":1}]})");
+    EXPECT_EQ(ended, 0);
+    Director::instance().replaceScene(Scene::create());
+    run(1);
+    EXPECT_EQ(ended, 1);
 }
 
 TEST(BonusAnswers, KeepWhatCanBeRead) {
-    const BonusAnswer answer = praseJson(
+    const BonusAnswer answer = read(
         R"({"selected_btns":[{"value":30,"type":1,"btn_name":"4"},{"value":5},{"value":0,"type":0}],
             "is_end":1,"bets":50,"total":30,"score_list":"10;40"})");
     ASSERT_EQ(answer.selected_btns.size(), 2u);
@@ -100,25 +127,37 @@ TEST(BonusAnswers, KeepWhatCanBeRead) {
     EXPECT_FALSE(answer.is_end);
     EXPECT_EQ(answer.bets, 50);
     EXPECT_EQ(answer.score_list, (std::vector<int>{10, 40}));
-    EXPECT_TRUE(praseJson(R"({"is_end":true})").is_end);
-    for (const char* broken : {"NULL", "", "{", "[]", R"({"selected_btns":3,"total":"x","bets":[]})"})
-        EXPECT_EQ(praseJson(broken).total, 0) << broken;
+    EXPECT_TRUE(read(R"({"is_end":true})").is_end);
+    EXPECT_EQ(read(R"({"selected_btns":3,"total":"x","bets":[]})").total, 0);
+    for (const char* broken : {"NULL", "", "{", "[]"})
+        EXPECT_FALSE(praseJson(broken)) << broken;
 }
 
 TEST(BonusAnswers, KnowLevelsStepsAndWheels) {
-    const BonusAnswer levels = praseJson(
-        R"({"tobeshow_btns":[[{"value":1,"type":1}],[{"value":2,"type":0},{"value":3,"type":1}]]})");
+    const BonusAnswer levels =
+        read(R"({"tobeshow_btns":[[{"value":1,"type":1}],[{"value":2,"type":0},{"value":3,"type":1}]]})");
     ASSERT_EQ(levels.tobeshow_levels.size(), 2u);
     EXPECT_EQ(levels.tobeshow_levels[1].size(), 2u);
-    EXPECT_FALSE(praseJson(R"({"is_end":true,"step":0})", {.stepEnds = true}).is_end);
-    EXPECT_TRUE(praseJson(R"({"step":1})", {.stepEnds = true}).is_end);
-    EXPECT_FALSE(praseJson(R"({"step":1})").is_end);
-    EXPECT_EQ(praseJson(R"({"selected_btns":[{"btn_name":"4"}]})", {.keepsAll = true}).selected_btns.size(),
-              1u);
-    const BonusAnswer wheel = praseJson(R"({"coin_list":"100,200,500","bet_list":"1,2","coin_index":2})");
+    EXPECT_FALSE(read(R"({"is_end":true,"step":0})", {.stepEnds = true}).is_end);
+    EXPECT_TRUE(read(R"({"step":1})", {.stepEnds = true}).is_end);
+    EXPECT_FALSE(read(R"({"step":1})").is_end);
+    EXPECT_EQ(read(R"({"selected_btns":[{"btn_name":"4"}]})", {.keepsAll = true}).selected_btns.size(), 1u);
+    const BonusAnswer wheel = read(R"({"coin_list":"100,200,500","bet_list":"1,2","coin_index":2})");
     EXPECT_EQ(wheel.coin_list, (std::vector<int>{100, 200, 500}));
     EXPECT_EQ(wheel.coin_index, 2);
     EXPECT_EQ(wheel.bet_index, -1);
+}
+
+TEST(BonusAnswers, SayWhatIsLeftInOrder) {
+    const BonusAnswer answer =
+        read(R"({"tobeshow_btns":[{"value":5,"type":1},{"value":6,"type":1},{"value":7,"type":1}]})");
+    std::string seen;
+    answer.eachLeft(
+        4, [](int number) { return number == 1 || number == 3; },
+        [&](int number, const BonusThing& thing) {
+            seen += std::to_string(10 * number + thing.value) + " ";
+        });
+    EXPECT_EQ(seen, "25 46 ");
 }
 
 TEST(BonusResult, CutsItsAmounts) {

@@ -88,7 +88,7 @@ Extra payloadOf(int id) {
         case LOCAL_GIFT_COLLECT:
             return boxed(std::vector<long>{1});
         case LOCAL_BONUS_GAME_GET_BONUS_NEXT:
-            return boxed(ST_BonusGameSelectInfo{4, "1"});
+            return boxed(ST_BonusGameSelectInfo{4, "1", 1});
         case LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT:
             return boxed(ST_DoubleGameSelectInfo{4, 2, 1});
         case LOCAL_IAP_BUY_COIN_BEGIN:
