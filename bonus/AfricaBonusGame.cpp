@@ -1,7 +1,5 @@
 #include "bonus/AfricaBonusGame.h"
 
-#include <cmath>
-
 #include "common/DataPool.h"
 #include "net/RequestRecords.h"
 #include "slot/BigBonusBar.h"
@@ -37,7 +35,7 @@ bool AfricaBonusGame::initUI() {
     if (!HuntBonusGame::initUI()) return false;
     const auto* spin = peek<ST_SpinInfo>("LocalPool/SpinInfo", "AfricaBonusGame::initUI");
     auto* bar = make<BigBonusBar>(kBarButton);
-    bar->showPrizes(3 * std::trunc(spin ? spin->bet : 1));
+    bar->showPrizes(spin ? spin->bet : 1);
     bar->setPosition(size().width / 2, size().height);
     addChild(bar, 99);
     return true;

@@ -1,5 +1,6 @@
 #include "slot/BigBonusBar.h"
 
+#include <cmath>
 #include <cstdint>
 
 #include "common/DataPool.h"
@@ -95,7 +96,8 @@ bool BigBonusBar::bindUICallback() {
     return true;
 }
 
-void BigBonusBar::showPrizes(double unit) {
+void BigBonusBar::showPrizes(double bet) {
+    const double unit = 3 * std::trunc(bet);
     const ST_RoomInfo* room = findRoom(currentRoom());
     for (size_t i = 0; room && i < std::size(kTexts) && i < room->bonus_goods_bet.size(); ++i) {
         const auto worth = static_cast<int64_t>(room->bonus_goods_bet[i] * unit);

@@ -7,8 +7,7 @@
 class BigBonusBar : public Common::UIWindow {
   public:
     explicit BigBonusBar(engine::Vec2 button) : UIWindow("BigBonusBar"), button_(button) {}
-    // What the prizes are worth at so much for each.
-    void showPrizes(double unit);
+    void showPrizes(double bet);  // what they are worth with it
 
     bool initUI() override;
     bool bindUICallback() override;

@@ -94,8 +94,9 @@ std::vector<Thing> hide(std::vector<Thing> things, int firstName, std::mt19937& 
     return things;
 }
 
-// Three kinds of animals, three of each, and two things that double everything; three alike end the game.
-Board playAnimals(const Picks& picks, std::mt19937& random) {
+// Three kinds of animals, three of each, and two things that double everything; three alike end the game, in
+// the savanna with a prize.
+Board playAnimals(bool hasPrizes, const Picks& picks, std::mt19937& random) {
     constexpr int kDoubles = 4;
     std::vector<Thing> field = {{2, kDoubles}, {2, kDoubles}};
     for (int i = 0; i < 9; ++i)
@@ -115,10 +116,11 @@ Board playAnimals(const Picks& picks, std::mt19937& random) {
     }
     std::string kinds;
     for (int type = 1; type < kDoubles; ++type) {
-        board.total += values[type] * factor;
+        const bool isFull = hasPrizes && counts[type] == 3;
+        const int value = values[type] * factor + (isFull ? 3 * kSavannaPrizes[type - 1] : 0);
+        board.total += value;
         kinds += (type > 1 ? "," : "") + std::string(R"({"count":)") + std::to_string(counts[type]) +
-                 R"(,"value":)" + std::to_string(values[type] * factor) + R"(,"type":)" +
-                 std::to_string(type) + "}";
+                 R"(,"value":)" + std::to_string(value) + R"(,"type":)" + std::to_string(type) + "}";
     }
     board.extra = member("typecount", "[" + kinds + "]");
     if (board.ended) board.shown = field;
@@ -333,6 +335,11 @@ using Play = std::function<Board(const Picks&, std::mt19937&)>;
 Play rowsOf(Rows rows) {
     return [rows](const Picks& picks, std::mt19937& random) { return playRows(rows, picks, random); };
 }
+Play animalsOf(bool hasPrizes) {
+    return [hasPrizes](const Picks& picks, std::mt19937& random) {
+        return playAnimals(hasPrizes, picks, random);
+    };
+}
 Play twoStepsOf(TwoSteps game) {
     return [game](const Picks& picks, std::mt19937& random) { return playTwoSteps(game, picks, random); };
 }
@@ -343,8 +350,8 @@ const std::map<std::string, Play>& pickGames() {
         {"cars", rowsOf({{5, 5, 5, 5}, 4})},
         {"egypt", rowsOf({{5, 5, 5, 5, 5}, 1})},
         {"exploration", rowsOf({{4, 3, 3}, 1, true})},
-        {"africa", playAnimals},
-        {"sea", playAnimals},
+        {"africa", animalsOf(true)},
+        {"sea", animalsOf(false)},
         {"flower", playFlowers},
         {"polar", playPenguins},
         {"farm", playFarm},

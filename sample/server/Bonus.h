@@ -23,6 +23,9 @@ struct BonusState {
     int wildReel = 0;  // in all of them
 };
 
+// Minor, Major and Super of the savanna: who finds three alike wins three times as many bets.
+inline constexpr int kSavannaPrizes[] = {5, 20, 100};
+
 // `theme` is the name of the room's machine.
 BonusState playBonus(const std::string& theme, const BonusGame& game);
 

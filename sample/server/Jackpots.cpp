@@ -22,9 +22,20 @@ constexpr JackpotRule kRules[] = {
      {0, 200, 500, 1000, 2000, 5000}},
 };
 
+double stakeOf(const JackpotRule& rule, double bet, int lines) {
+    return bet * (rule.unit > 0 ? rule.unit : lines);
+}
+
 }  // namespace
 
 const JackpotRule* jackpotRule(const sample::Theme& theme) { return ruleFor(kRules, theme); }
+
+int mostSymbols(const JackpotRule& rule, double bet, int lines) {
+    int prize = rule.prizes() - 1;
+    while (prize > 0 && stakeOf(rule, bet, lines) < rule.stakes[prize])
+        --prize;
+    return rule.fewest + prize;
+}
 
 int jackpotPrize(const JackpotRule& rule, const std::vector<sample::Symbol>& symbols,
                  const std::vector<std::vector<int>>& seen) {
@@ -40,16 +51,14 @@ Jackpot payJackpot(const Machine& machine, double bet, int lines, const Outcome&
                    SFSObject& reply) {
     const JackpotRule* rule = jackpotRule(machine.theme());
     if (!rule) return {};
-    const double stake = bet * (rule->unit > 0 ? rule->unit : lines);
+    const double stake = stakeOf(*rule, bet, lines);
     auto& pots = room.pots;
     pots.resize(static_cast<size_t>(rule->prizes()));
     for (double& pot : pots)
         pot += kSaved * stake;
     reply.PutUtfString("accumulate_money", savedForJackpots(pots));
 
-    int prize = jackpotPrize(*rule, machine.symbols(), outcome.seen);
-    while (prize >= 0 && stake < rule->stakes[prize])
-        --prize;
+    const int prize = jackpotPrize(*rule, machine.symbols(), outcome.seen);
     if (prize < 0) return {};
     reply.PutInt("collect_amount_final", rule->fewest + prize);
     const bool isCounted = rule->fewest + prize >= rule->counted;

@@ -21,6 +21,9 @@ struct JackpotRule {
 };
 const JackpotRule* jackpotRule(const sample::Theme& theme);  // null for a machine without them
 
+// With how many symbols so high a stake may win; a spin brings no more.
+int mostSymbols(const JackpotRule& rule, double bet, int lines);
+
 // The prize that the symbols seen have won, from 0; below 0 for none.
 int jackpotPrize(const JackpotRule& rule, const std::vector<sample::Symbol>& symbols,
                  const std::vector<std::vector<int>>& seen);

@@ -248,11 +248,11 @@ void Machine::turnToNight(std::vector<std::vector<int>>& reels) const {
     }
 }
 
-void Machine::showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const {
+void Machine::showerJackpot(std::vector<std::vector<int>>& reels, int most, std::mt19937& random) const {
     const JackpotRule* rule = jackpotRule(theme_);
     if (!rule || rule->showerIn == 0 || random() % rule->showerIn != 0) return;
     int number = rule->fewest;
-    while (number < 9 && random() % 4 == 0)
+    while (number < most && random() % 4 == 0)
         ++number;
     placeJackpot(reels, number, random);
 }
@@ -318,14 +318,18 @@ bool Machine::fits(const Outcome& outcome, bool isFree, const Wish& wish) const 
     return true;
 }
 
-Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std::mt19937& random) const {
+Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wished, std::mt19937& random) const {
+    const JackpotRule* jackpots = jackpotRule(theme_);
+    const int mostWon = jackpots ? mostSymbols(*jackpots, bet, lines) : 0;
+    Wish wish = wished;
+    if (jackpots && wish.kind == Wish::Kind::Jackpot) wish.number = std::min(wish.number, mostWon);
     const bool placed = wish.kind == Wish::Kind::FiveOfAKind || wish.kind == Wish::Kind::Scatter ||
                         wish.kind == Wish::Kind::Bonus || wish.kind == Wish::Kind::Jackpot;
     for (int i = 0;; ++i) {
         auto reels = draw(random);
         if (wish.kind == Wish::Kind::Any) {
             landGathered(theme_, symbols_, reels, random);
-            showerJackpot(reels, random);
+            showerJackpot(reels, mostWon, random);
         }
         if (wish.isNight) turnToNight(reels);
         if (placed && !place(reels, wish, random) && i < kTries) continue;
@@ -342,7 +346,9 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wish, std:
         if (wantsMoney || (wish.kind == Wish::Kind::Any && !isFree))
             addMoney(outcome, bet * lines, wantsMoney, random);
         fillScatters(outcome, bet * lines, random);
-        if (!fits(outcome, isFree, wish) && i < kTries) continue;
+        const bool isTooGood =
+            jackpots && jackpots->fewest + jackpotPrize(*jackpots, symbols_, outcome.seen) > mostWon;
+        if ((isTooGood || !fits(outcome, isFree, wish)) && i < kTries) continue;
         payScatters(theme_, symbols_, bet * lines, outcome, random);
         if (wish.kind == Wish::Kind::Scatter && wish.number > 0 && outcome.freeSpins > 0)
             outcome.freeSpins = wish.number;

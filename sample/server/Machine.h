@@ -60,7 +60,7 @@ class Machine {
     bool placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const;
     void fillScatters(Outcome& outcome, double stake, std::mt19937& random) const;
     void turnToNight(std::vector<std::vector<int>>& reels) const;
-    void showerJackpot(std::vector<std::vector<int>>& reels, std::mt19937& random) const;
+    void showerJackpot(std::vector<std::vector<int>>& reels, int most, std::mt19937& random) const;
     std::vector<SpecialCell> dealSpecials(std::vector<std::vector<int>>& reels, const Wish& wish,
                                           std::mt19937& random) const;
     void addMoney(Outcome& outcome, double stake, bool wished, std::mt19937& random) const;

@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "practice_server/Bonus.h"
 #include "practice_server/Gather.h"
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
@@ -118,7 +119,7 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
         {"spinshowsequence_all", array(std::vector<ObjectPtr>{strips})},
         {"max_bonus_win_val", int64_t{1'000'000}},
         // Prizes and goals that some machines show.
-        {"bonus_goods_bet", text("5,20,100")},
+        {"bonus_goods_bet", text(joined({std::begin(kSavannaPrizes), std::end(kSavannaPrizes)}))},
         {"collectnumrequied", static_cast<int16_t>(fullBar(theme))},
         {"collect_pricerate", text(jackpots              ? listed(jackpots->rates, jackpots->prizes())
                                    : collectsGems(theme) ? kGemRates

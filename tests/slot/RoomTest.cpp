@@ -71,9 +71,9 @@ TEST_F(Room, CutsItsPrizesToWholeCoins) {
     const engine::Ptr bar = engine::make<BigBonusBar>(engine::Vec2{});
     bar->showPrizes(2.5);
     const auto shown = [](const char* name) { return Common::widget<engine::BitmapText>(name)->text(); };
-    EXPECT_EQ(shown("MinorText"), "12");
-    EXPECT_EQ(shown("MajorText"), "50");
-    EXPECT_EQ(shown("SuperText"), "250");
+    EXPECT_EQ(shown("MinorText"), "30");
+    EXPECT_EQ(shown("MajorText"), "120");
+    EXPECT_EQ(shown("SuperText"), "600");
 }
 
 TEST_F(Room, WithoutAMachineLeadsBackToTheLobby) {

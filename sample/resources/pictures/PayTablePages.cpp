@@ -73,6 +73,7 @@ struct OwnRules {
 };
 constexpr OwnRules kOwnRules[] = {
     {"classic", kFlyingWilds},
+    {"africa", "Three animals alike in the bonus game win one of the big prizes"},
     {"cars", kGrowingWild},
     {"jewelry", "The number on a wild symbol multiplies its lines"},
     {"russia", kGrowingWild},
