@@ -137,7 +137,11 @@ struct SmartFox::Impl::Tcp : Way {
         explicit Talk(std::weak_ptr<Impl> owner) : impl(std::move(owner)) {}
 
         void connect(const std::string& host, const std::string& port) {
-            resolver.async_resolve(host, port, [this](const auto& error, const auto& found) {
+            asio::post(context, [this, host, port] {
+                // An asynchronous look-up has a thread of its own, for which the last owner would wait.
+                boost::system::error_code error;
+                const auto found = tcp::resolver(context).resolve(host, port, error);
+                if (context.stopped()) return;
                 if (error) return opened(false);
                 asio::async_connect(socket, found, [this](const auto& refused, const auto&) {
                     if (refused) return opened(false);
@@ -187,7 +191,6 @@ struct SmartFox::Impl::Tcp : Way {
         std::weak_ptr<Impl> impl;
         asio::io_context context;
         asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(context);
-        tcp::resolver resolver{context};
         tcp::socket socket{context};
         std::array<uint8_t, 16384> buffer{};
         Wire::FrameReader reader;
