@@ -58,6 +58,7 @@
 #include "social/FacebookFriendSendgiftsDialog.h"
 #include "social/FacebookFriendShowDialog.h"
 #include "social/RankBar.h"
+#include "social/RankResultDialog.h"
 #include "social/TournamentsDialog.h"
 #include "themes/Machines.h"
 

@@ -175,8 +175,9 @@ bool SideBar::initUI() {
 }
 
 bool SideBar::initMsg() {
-    // The account has changed, and with it everything that the lobby shows.
-    regMessage(LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, [](const Telegram&) { changeToLobby(true); });
+    // The account has changed, and with it everything that the lobby shows. A game goes on.
+    regMessage(LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS,
+               [this](const Telegram&) { isInLobby() ? changeToLobby(true) : showAccount(); });
     regMessage(LOCAL_FB_SHARE_SUCCESS, [](const Telegram&) {
         thankForSharing(*widget<Button>("Share_Btn"), "game_menu_share_thankyou.png", kShare);
     });

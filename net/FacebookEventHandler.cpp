@@ -195,9 +195,15 @@ void FacebookEventHandler::shareMsg(FB_SHARE_TYPE kind) {
     }
 }
 
-void FacebookEventHandler::inviteFriends(const std::vector<std::string>& ids) {
+void FacebookEventHandler::inviteFriends(const std::vector<std::string>& ids, std::function<void()> invited) {
+    getInstance().invited_ = std::move(invited);
     PluginFacebook::inviteFriendsWithInviteIds(ids, "Come to play!", "Come to play with me!");
     report("LocalPool/InviteFriends", ids, LOCAL_FACEBOOK_INVITE_FRIEND);
+}
+
+void FacebookEventHandler::onInviteFriendsWithInviteIdsResult(bool isSent, const std::string&) {
+    const auto invited = std::exchange(invited_, {});
+    if (isSent && invited) invited();
 }
 
 void FacebookEventHandler::sendGift(const std::vector<std::string>& friendIds) {
@@ -213,7 +219,6 @@ void FacebookEventHandler::onLogin(bool isLogin, const std::string& message) {
     // Before the server knows the player, it would never hear of the invitations.
     if (!SlotsNetCenter::getInstance().currentZone().empty()) getInviter();
     getMyFBInfo(message == "autologin");
-    if (pendingShare_ != FB_SHARE_NONE) shareMsg(pendingShare_);
 }
 
 void FacebookEventHandler::onPermission(bool, const std::string&) {
@@ -224,8 +229,11 @@ void FacebookEventHandler::onAPI(const std::string& tag, const std::string& json
     rapidjson::Document answer;
     if (answer.Parse(json.c_str()).HasParseError()) return;
     if (tag == "friends") parserStorageInGameFriends(answer);
-    if (tag == "info") parserStorageMyInfo(answer, json, false);
-    if (tag == "info_auto") parserStorageMyInfo(answer, json, true);
+    if (tag == "info" || tag == "info_auto") {
+        parserStorageMyInfo(answer, json, tag == "info_auto");
+        // The post names the player.
+        if (pendingShare_ != FB_SHARE_NONE) shareMsg(pendingShare_);
+    }
     if (tag == "apprequests") parserStorageInviter(answer);
     if (tag == "invitablefriends") parserStorageInvitableFriends(answer);
 }

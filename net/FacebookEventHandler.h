@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -35,7 +36,8 @@ class FacebookEventHandler : public sdkbox::FacebookListener,
     static void login();
     // Logs in first when needed. Messages 412, 413 and 414 tell the end: shared, failed, cancelled.
     static void shareMsg(FB_SHARE_TYPE kind);
-    static void inviteFriends(const std::vector<std::string>& ids);
+    // `invited` runs when the player has sent the invitations.
+    static void inviteFriends(const std::vector<std::string>& ids, std::function<void()> invited = {});
     static void sendGift(const std::vector<std::string>& friendIds);
     static void collectGift(const std::vector<long>& giftIds);
 
@@ -47,10 +49,11 @@ class FacebookEventHandler : public sdkbox::FacebookListener,
     void onPermission(bool, const std::string&) override;
     void onFetchFriends(bool, const std::string&) override {}
     void onRequestInvitableFriends(const sdkbox::FBInvitableFriendsInfo& friends) override;
-    void onInviteFriendsWithInviteIdsResult(bool, const std::string&) override {}
+    void onInviteFriendsWithInviteIdsResult(bool isSent, const std::string&) override;
     void onInviteFriendsResult(bool, const std::string&) override {}
     void onGetUserInfo(const sdkbox::FBGraphUser&) override {}
 
   private:
     FB_SHARE_TYPE pendingShare_ = FB_SHARE_NONE;  // waits for a login
+    std::function<void()> invited_;
 };

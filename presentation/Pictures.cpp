@@ -99,6 +99,13 @@ Node* roundPhoto(const std::string& url, float radius, const std::string& placeh
     return photo;
 }
 
+Label* addHighText(Node& parent, std::string_view text, const std::string& font, Vec2 place, float height,
+                   Vec2 anchor) {
+    Label* label = addText(parent, text, font, place, 1, anchor);
+    label->setScale(height / std::max(1.0f, label->size().height));
+    return label;
+}
+
 Label* addText(Node& parent, std::string_view text, const std::string& font, Vec2 place, float scale,
                Vec2 anchor, int z) {
     Label* label = Label::createWithBitmapFont(font, text);

@@ -37,6 +37,10 @@ engine::Label* addText(engine::Node& parent, std::string_view text, const std::s
 // As large as `scale`, smaller where it would be longer than `room`.
 void fitWidth(engine::Node& text, float scale, float room);
 
+// The same, so high.
+engine::Label* addHighText(engine::Node& parent, std::string_view text, const std::string& font,
+                           engine::Vec2 place, float height, engine::Vec2 anchor = {0.5f, 0.5f});
+
 // The number on a label grows to that one from nothing.
 void countUp(engine::Label& label, double to, float seconds, std::function<std::string(double)> write);
 

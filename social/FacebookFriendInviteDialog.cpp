@@ -13,6 +13,7 @@
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
 #include "presentation/Pictures.h"
+#include "presentation/ShareButton.h"
 #include "social/UIFriendItem.h"
 
 using namespace engine;
@@ -25,6 +26,10 @@ constexpr UIFriendItem::Look kPlain{"game_invitefriends_board.png",
 constexpr UIFriendItem::Look kTicked{"game_invitefriends_select_board.png",
                                      "single/game_invitefriends_select_board_headframe.png"};
 constexpr size_t kLongestName = 16;  // bytes
+constexpr const char* kInvite = "game_invitefriends_invite_btn.png";
+constexpr Vec2 kMiddle{0.5f, 0.5f};
+constexpr float kTopBar = 140, kFootBar = 130, kEdge = 25;  // the panel's bars, and what lies around them
+constexpr float kSearchIcon = 106;                          // with its margin
 
 void setFace(Button& button, const char* face) { button.setPictures(face, face, {}, PictureSource::Frame); }
 
@@ -86,39 +91,45 @@ bool FacebookFriendInviteDialog::readFriends() {
 
 void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
     const Size size = panel.size();
-    const float y = size.height - 110, boxX = 550;
-    addPicture(panel, "game_invitefriends_browntop.png", {size.width / 2, y}, {0.5f, 0.5f}, 2);
-    addPicture(panel, "game_invitefriends_search_bg.png", {boxX, y}, {0.5f, 0.5f}, 2);
-    addPicture(panel, "game_invitefriends_search_icon.png", {boxX - 370, y}, {0.5f, 0.5f}, 2);
-    addPicture(panel, "game_invitefriends_search_close.png", {boxX + 378, y}, {0.5f, 0.5f}, 2);
-
-    TextField* field = TextField::create("Search Friends", "fonts/arial.ttf", 60);
+    Sprite* bar = addPicture(panel, "game_invitefriends_browntop.png",
+                             {size.width / 2, size.height - kEdge - kTopBar / 2}, kMiddle, 200);
+    Sprite* box =
+        bar ? addPicture(*bar, "game_invitefriends_search_bg.png", {60, kTopBar / 2}, {0, 0.5f}) : nullptr;
+    if (!box) return;
+    const float width = box->size().width, height = box->size().height;
+    addPicture(*box, "game_invitefriends_search_icon.png", {40, height / 2}, {0, 0.5f});
+    TextField* field = TextField::create("Search Friends", "fonts/arial.ttf", 70);
     field->setName("PickerSearch");
-    field->setMaxLength(16);
-    field->setSize({650, 78});
-    field->setPosition(boxX, y);
+    field->setSize({width - 2 * kSearchIcon, height * 3 / 4});
+    field->setRoom(width - 2 * kSearchIcon);
+    field->setPosition(width / 2, height / 2);
     field->onChange([this](TextField* changed) { searchFriend(changed->text()); });
-    panel.addChild(field, 3);
+    box->addChild(field, 1);
+    addButton(*box, "game_invitefriends_search_close.png", "PickerSearchClear",
+              {width - kSearchIcon + 22, height / 2}, [this, field] {
+                  field->setText("");
+                  searchFriend("");
+              });
 
-    selectAll_ = addButton(panel, "game_invitefriends_select_all_btn2.png", "PickerSelectAll", {1260, y},
+    selectAll_ = addButton(*bar, "game_invitefriends_select_all_btn2.png", "PickerSelectAll", {},
                            [this] { tickAll(!areAllTicked_); });
-    addButton(panel, "game_btn_close1_up.png", "PickerClose", {size.width - 30, size.height - 25},
+    selectAll_->setAnchor({0, 0.5f});
+    selectAll_->setPosition(60 + width, kTopBar / 2);
+    addButton(*bar, "game_btn_close1_up.png", "PickerClose", {bar->size().width, kTopBar},
               [this] { removeFromParent(); });
 }
 
 void FacebookFriendInviteDialog::addActionButton(ImageView& panel) {
-    const Vec2 place{panel.size().width / 2, 105};
+    const Vec2 place{panel.size().width / 2, kEdge + kFootBar / 2};
     addPicture(panel, "game_invitefriends_brownbelow.png", place, {0.5f, 0.5f}, 2);
-    action_ =
-        addButton(panel, isForGifts() ? "game_friends_sentgift.png" : "game_invitefriends_invite_btn.png",
-                  "PickerAction", place, [this] { act(); });
+    action_ = addButton(panel, isForGifts() ? "game_friends_sentgift.png" : kInvite, "PickerAction", place,
+                        [this] { act(); });
 }
 
 void FacebookFriendInviteDialog::addList(ImageView& panel) {
-    constexpr float kTop = 186, kFoot = 176;
     list_ = ScrollView::create();
-    list_->setSize({panel.size().width - 100, panel.size().height - kTop - kFoot});
-    list_->setPosition(panel.size().width / 2, (panel.size().height - kTop + kFoot) / 2);
+    list_->setSize({panel.size().width - 40, panel.size().height - kTopBar - kFootBar - 40});
+    list_->setPosition(panel.size().width / 2, (panel.size().height - kTopBar + kFootBar) / 2);
     list_->setBarColor({0, 191, 255, 255});
     panel.addChild(list_, 1);
 }
@@ -129,13 +140,13 @@ void FacebookFriendInviteDialog::fillList() {
         Row& row = rows_[i];
         const bool isLong = row.name.size() > kLongestName;
         row.item = UIFriendItem::create(kTicked);
-        row.item->addPhoto(row.icon, 68, row.item->size().height * 2 / 3);
-        row.item->addLine(isLong ? CommonHelper::CutText(row.name, kLongestName - 1) + "..." : row.name, 44,
+        row.item->addPhoto(row.icon, 60, row.item->size().height * 2 / 3);
+        row.item->addLine(isLong ? CommonHelper::CutText(row.name, kLongestName - 1) + "..." : row.name, 50,
                           {0.2f, 0.5f}, 450);
         const Size board = row.item->size();
         row.check =
             addButton(*row.item, "game_invitefriends_check_highlight.png", "PickerCheck" + std::to_string(i),
-                      {board.width - 70, board.height / 2}, [this, i] {
+                      {board.width - 50, board.height / 2}, [this, i] {
                           rows_[i].isTicked = !rows_[i].isTicked;
                           showTicks();
                       });
@@ -196,7 +207,12 @@ std::vector<std::string> FacebookFriendInviteDialog::tickedIds() const {
 }
 
 void FacebookFriendInviteDialog::act() {
-    if (!isForGifts()) return FacebookEventHandler::inviteFriends(tickedIds());
+    if (!isForGifts()) {
+        const auto thank = [self = Ptr<FacebookFriendInviteDialog>(this)] {
+            thankForSharing(*self->action_, "game_menu_share_thankyou_small.png", kInvite);
+        };
+        return FacebookEventHandler::inviteFriends(tickedIds(), thank);
+    }
     addChild(WarningDialog::create(
                  "warningdialog", WARNING_COINS_SENT, [this] { FacebookEventHandler::sendGift(tickedIds()); },
                  true),

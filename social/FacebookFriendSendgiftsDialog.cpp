@@ -34,8 +34,12 @@ constexpr Tab kTabs[] = {
 constexpr size_t kReceived = 0, kToSend = 1;
 
 constexpr UIFriendItem::Look kRow{"game_gifts_board.png", "single/game_gifts_board_headframe.png"};
-constexpr float kTabsY = 864, kHeaderY = 735, kListTop = 660, kListFoot = 30;
-constexpr float kWidth = 1500;
+constexpr float kTabsY = 864, kWidth = 1500;
+constexpr Size kPage{1545, 812};  // below the tabs
+constexpr float kPageFoot = 13, kHeader = 130;
+constexpr float kHeaderY = kPageFoot + kPage.height - kHeader / 2;
+constexpr Size kList{kPage.width, kPage.height - kHeader - 50};
+constexpr float kListTop = kPageFoot + kPage.height - kHeader;
 constexpr int kCoinsOfOne = 5, kCoinsOfAll = 10;
 
 // The server's text may have a place for the amount, "%d"; any other sign in it is shown as it stands.
@@ -62,7 +66,9 @@ void FacebookFriendSendgiftsDialog::addTabs() {
     for (size_t i = 0; i < std::size(kTabs); ++i) {
         tabs_[i] = ImageView::create(kTabs[i].off, PictureSource::Frame);
         tabs_[i]->setName(kTabs[i].name);
-        tabs_[i]->setPosition((size().width + (i == 0 ? -1 : 1) * kWidth / 2) / 2, kTabsY);
+        const float side = i == kReceived ? 0 : 1;
+        tabs_[i]->setAnchor({side, 0.5f});
+        tabs_[i]->setPosition((size().width - kWidth) / 2 + side * kWidth, kTabsY);
         onPressed(*tabs_[i], [this, i] {
             if (i != page_) updatePageState(i);
         });
@@ -88,9 +94,10 @@ void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
 
     const auto gifts = readOr<ST_GiftInfoList>("NetPool/GiftInfoList", {}).gifts;
     auto* list = ScrollView::create();
-    list->setSize({kWidth, kListTop - kListFoot});
+    list->setSize(kList);
     list->setBarColor({138, 43, 226, 255});
-    list->setPosition(size().width / 2, (kListTop + kListFoot) / 2);
+    list->setAnchor({0.5f, 1});
+    list->setPosition(size().width / 2, kListTop);
     page->addChild(list);
     std::vector<UIFriendItem*> rows;
     std::vector<long> ids;
@@ -100,12 +107,15 @@ void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
         ids.push_back(gift.user_infobox_id);
     }
     showInList(*list, rows);
+    if (rows.empty())
+        addText(*page, "Gifts from your friends wait here", "slots_white_black.fnt",
+                {size().width / 2, kListTop - kList.height / 2}, 0.35f);
 
     Button* all =
         Button::create("game_gifts_collect_all.png", "game_gifts_collect_all.png", {}, PictureSource::Frame);
     all->setName("GiftsCollectAll");
     all->setAnchor({1, 0.5f});
-    all->setPosition((size().width + kWidth) / 2 - 20, kHeaderY);
+    all->setPosition((size().width + kWidth) / 2, kHeaderY - 20);
     all->setEnabled(!ids.empty());
     onPressed(*all, [this, ids, all] { collect(ids, *all, kCoinsOfAll); });
     page->addChild(all, 1);
@@ -114,16 +124,15 @@ void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
 UIFriendItem* FacebookFriendSendgiftsDialog::giftRow(const ST_GiftInfo& gift) {
     UIFriendItem* row = UIFriendItem::create(kRow);
     const Size board = row->size();
-    row->addPhoto(gift.icon, 76, 0.7f * board.height, gift.guest_icon_id);
-    const float end = row->addLine(gift.from_user, 54, {0.1f, 0.5f}, 520);
-    Label* amount =
-        addText(*row, amountText(gift), "slots_yellow_black.fnt", {end + 30, board.height / 2}, 1, {0, 0.5f});
-    amount->setScale(board.height / 2 / std::max(1.0f, amount->size().height));
+    row->addPhoto(gift.icon, 60, 0.75f * board.height, gift.guest_icon_id);
+    const float end = row->addLine(" " + gift.from_user, 60, {100 / board.width, 0.5f}, 520);
+    addHighText(*row, amountText(gift), "slots_yellow_black.fnt", {end + 20, board.height / 2 - 10},
+                board.height / 2, {0, 0.4f});
     Button* button =
         Button::create("game_gifts_collect.png", "game_gifts_collect.png", {}, PictureSource::Frame);
     button->setName("GiftCollect" + std::to_string(gift.user_infobox_id));
     button->setAnchor({1, 0.5f});
-    button->setPosition(board.width - 20, board.height / 2);
+    button->setPosition(board.width, board.height / 2);
     onPressed(*button, [this, button, id = gift.user_infobox_id] { collect({id}, *button, kCoinsOfOne); });
     row->addChild(button, 1);
     return row;
@@ -135,8 +144,10 @@ void FacebookFriendSendgiftsDialog::creatSendGiftsPage() {
     const float middle = size().width / 2;
     addPicture(*page, kTabs[kToSend].header, {middle, kHeaderY});
     if (!sdkbox::PluginFacebook::isLoggedIn()) {
-        addPicture(*page, "game_invitefriends_friendsempty_text.png", {middle, kListTop * 2 / 3});
-        return addConnectButton(*page, {middle, kListTop * 2 / 3 - 150});
+        const Sprite* text =
+            addPicture(*page, "game_invitefriends_friendsempty_text.png", {middle, kListTop * 2 / 3});
+        const float below = text ? text->size().height : 0;
+        return addConnectButton(*page, {middle, kListTop * 2 / 3 - below});
     }
     Button* button =
         Button::create("game_gifts_freecoins.png", "game_gifts_freecoins.png", {}, PictureSource::Frame);

@@ -52,8 +52,9 @@ void FacebookFriendShowDialog::addFriends(Size page) {
         row->addLine(std::to_string(rows.size()), 70, {0.025f, 0.5f}, 110);
         row->addPhoto(one.icon, 0.15f * row->size().width, row->size().height * 2 / 3);
         row->addLine(one.name, 50, {0.25f, 0.5f}, 830);
-        row->addLine(CommonHelper::ClipFloatString(one.money, 0), 35, {0.84f, 0.68f}, 200);
-        row->addLine("Level " + one.user_level, 35, {0.84f, 0.32f}, 200);
+        const float height = row->size().height;
+        row->addLine(CommonHelper::ClipFloatString(one.money, 0), 35, {0.86f, 0.7f - 15 / height}, 200);
+        row->addLine("Level " + one.user_level, 35, {0.86f, 0.3f - 10 / height}, 200);
         list->inner()->addChild(row);
     }
     showInList(*list, rows);

@@ -18,7 +18,8 @@ bool LobbyPage::initUI() {
     Button* back =
         Button::create("game_btn_back2_up.png", "game_btn_back2_down.png", {}, PictureSource::Frame);
     back->setName("PageBack");
-    back->setPosition(90, size().height - 80);
+    back->setAnchor({0, 1});
+    back->setPosition(0, size().height);
     onPressed(*back, [this] { close(); });
     onBackKey(*this, [this] { close(); });
     addChild(back, 10);
@@ -27,7 +28,9 @@ bool LobbyPage::initUI() {
 
 // The account has changed, and with it everything that the lobby shows.
 bool LobbyPage::initMsg() {
-    regMessage(LOCAL_LOGIN_FACEBOOK_SDK_SUCCESS, [](const Telegram&) { changeToLobby(true); });
+    regMessage(LOCAL_LOGIN_FACEBOOK_SDK_SUCCESS, [](const Telegram&) {
+        if (isInLobby()) changeToLobby(true);
+    });
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/Actions.h"
 #include "net/ServerTime.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;

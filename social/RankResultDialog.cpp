@@ -1,3 +1,5 @@
+#include "social/RankResultDialog.h"
+
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
@@ -17,29 +19,32 @@ using namespace Common;
 namespace {
 
 constexpr const char* kWhite = "slots_white_black.fnt";
+constexpr const char* kYellow = "slots_yellow_black.fnt";
 
 }  // namespace
 
 bool RankResultDialog::initUI() {
-    swallowTouches(*this);
-    dim(*this);
     const auto result = readOr<ST_RankResult>("NetPool/RankResult", {});
     ImageView* panel = ImageView::create(SpriteFactory::GenResName("single/game_popup_youwon_bg.png"));
-    panel->setPosition(size().width / 2, size().height / 2 - 40);
-    addChild(panel, 1);
-    popIn(*panel);
-    onBackKey(*this, [this, panel] { collect(*panel); });
+    present(*this, *panel, {.sound = "sound/tom_get_coin.mp3"});
+    runAction(act::call([] { playSound("sound/vocie_tournament_over.mp3"); }));
     const float width = panel->size().width, height = panel->size().height;
-    addText(*panel, "YOU PLACED " + std::to_string(result.place), kWhite, {width / 2, 0.5f * height}, 0.42f);
-    addText(*panel, "Tournament \"" + result.tour_name + "\" has ended", kWhite, {width / 2, 0.4f * height},
-            0.28f);
-    addText(*panel, "YOU WON " + CommonHelper::DigitsText(result.reward) + " COINS", "slots_yellow_black.fnt",
-            {width / 2, 0.3f * height}, 0.36f);
-    addCup(*panel);
-    addButton(*panel, "RankResultOK", "green", "OK", {width / 2, 0.14f * height}, 1,
-              [this, panel] { collect(*panel); });
-    addButton(*panel, "RankResultHistory", "purple", "HISTORY", {0.87f * width, 0.1f * height}, 0.6f,
-              [this] { showHistory(); });
+    addText(*panel, "YOU PLACED " + std::to_string(result.place), kWhite, {width / 2, 0.55f * height}, 0.25f);
+    addText(*panel, "Tournament \"" + result.tour_name + "\" has ended", kWhite, {width / 2, 0.45f * height},
+            0.225f);
+    const float y = 0.35f * height, scale = 0.225f;
+    addText(*panel, "YOU WON ", kWhite, {0.45f * width, y}, scale, {1, 0.5f});
+    addText(*panel, CommonHelper::DigitsText(result.reward), kYellow, {0.55f * width, y}, scale);
+    addText(*panel, "COINS", kWhite, {0.65f * width, y}, scale, {0, 0.5f});
+    if (result.reward > 0) addCup(*panel);
+    Button* ok = addButton(*panel, "RankResultOK", "green", "OK", {width / 2, 0.175f * height});
+    const auto leave = [this, ok, reward = result.reward] { collect(reward, *ok); };
+    onPressed(*ok, leave);
+    onBackKey(*this, leave);
+    Button* history =
+        addButton(*panel, "RankResultHistory", "purple", "HISTORY", {0.9f * width, 0.1f * height});
+    history->setScale(0.5f);
+    onPressed(*history, [this] { showHistory(); });
     return true;
 }
 
@@ -47,7 +52,7 @@ void RankResultDialog::addCup(Node& panel) {
     auto* cup = UISpineAnimationMgr::getInstance().createAnimationToParent(
         &panel, {.skeleton = "spine_cup",
                  .animation = "start",
-                 .position = {0.5f * panel.size().width, 0.52f * panel.size().height},
+                 .position = {0.5f * panel.size().width, 0.55f * panel.size().height},
                  .z = 2});
     if (!cup) return;
     cup->onComplete([cup](int, int) { cup->setAnimation(0, "breath", true); });
@@ -56,26 +61,21 @@ void RankResultDialog::addCup(Node& panel) {
     });
 }
 
-void RankResultDialog::addButton(Node& panel, const char* name, const char* color, const char* text,
-                                 Vec2 place, float scale, std::function<void()> action) {
+Button* RankResultDialog::addButton(Node& panel, const char* name, const char* color, const char* text,
+                                    Vec2 place) {
     const std::string picture = std::string("game_btn_") + color + "normal_";
     Button* button = Button::create(picture + "up.png", picture + "down.png", {}, PictureSource::Frame);
     button->setName(name);
     button->setPosition(place);
-    button->setScale(scale);
-    addText(*button, text, kWhite, {button->size().width / 2, button->size().height / 2}, 0.36f);
-    onPressed(*button, std::move(action));
+    addText(*button, text, kWhite, {button->size().width / 2, button->size().height / 2}, 0.2f);
     panel.addChild(button, 3);
+    return button;
 }
 
-void RankResultDialog::onEnter() {
-    UIWindow::onEnter();
-    playSound("sound/tom_get_coin.mp3");
-    playSound("sound/vocie_tournament_over.mp3");
-}
-
-void RankResultDialog::collect(const Node& button) {
-    flyCoinsToTopBar(button, 10, 50, [] { postMoney(MONEY_TOURNAMENT); });
+// Who won nothing sees no coins.
+void RankResultDialog::collect(double reward, const Node& button) {
+    const auto landed = [] { postMoney(MONEY_TOURNAMENT); };
+    reward > 0 ? flyCoinsToTopBar(button, 10, 50, landed) : landed();
     removeFromParent();
 }
 

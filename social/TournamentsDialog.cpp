@@ -20,17 +20,20 @@ namespace {
 constexpr const char* kWhite = "slots_white_black.fnt";
 constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
 constexpr const char* kShare = "game_leaderboard_share_btn.png";
-constexpr float kWidth = 1500;
-constexpr Size kList{kWidth, 560};
-constexpr float kListFoot = 140;
-constexpr float kHeadY = 760;  // what stands over the list
+constexpr float kWidth = 1500;  // of the header and the boards
+constexpr float kTabsY = 864;
+constexpr Size kPage{1545, 816};  // below the tabs
+constexpr float kPageFoot = 13;
+constexpr UIFriendItem::Look kTournament{"game_history_board.png"};
+constexpr UIFriendItem::Look kPlayer{"game_leaderboard_bg.png", "single/game_leaderboard_headframe.png"};
 
 struct TabRow {
-    const char *on, *off;
+    const char *name, *on, *off;
     int request;
 };
-constexpr TabRow kTabs[] = {{"game_history_on.png", "game_history_off.png", LOCAL_GET_TOUR_HISTORY},
-                            {"game_leaderboard_on.png", "game_leaderboard_off.png", LOCAL_GET_GLOBAL_RANK}};
+constexpr TabRow kTabs[] = {
+    {"HistoryTab", "game_history_on.png", "game_history_off.png", LOCAL_GET_TOUR_HISTORY},
+    {"LeaderboardTab", "game_leaderboard_on.png", "game_leaderboard_off.png", LOCAL_GET_GLOBAL_RANK}};
 
 struct Column {
     float x;  // a share of the row
@@ -41,7 +44,12 @@ constexpr Column kColumns[] = {
     {0.06f, &ST_SingleHistoryInfo::tour_start},    {0.19f, &ST_SingleHistoryInfo::room_name},
     {0.37f, &ST_SingleHistoryInfo::tour_name},     {0.53f, &ST_SingleHistoryInfo::total_money, true},
     {0.67f, &ST_SingleHistoryInfo::tour_duration}, {0.76f, &ST_SingleHistoryInfo::final_rank_people},
-    {0.845f, &ST_SingleHistoryInfo::place},        {0.94f, &ST_SingleHistoryInfo::reward, true}};
+    {0.84f, &ST_SingleHistoryInfo::place},         {0.95f, &ST_SingleHistoryInfo::reward, true}};
+
+// Amounts come with six decimals.
+std::string withCents(const std::string& amount) {
+    return amount.substr(0, amount.size() - std::min<size_t>(amount.size(), 4));
+}
 
 void addName(Node& row, const std::string& text, float fontSize, Vec2 place) {
     Label* name = Label::create(text, "fonts/arial.ttf", fontSize);
@@ -54,8 +62,8 @@ void addName(Node& row, const std::string& text, float fontSize, Vec2 place) {
 
 bool TournamentsDialog::initUI() {
     LobbyPage::initUI();
-    addTab(Page::History, size().width / 2 - 270);
-    addTab(Page::Leaderboard, size().width / 2 + 270);
+    addTab(Page::History, {(size().width - kWidth) / 2 + 5, kTabsY}, kLeft);
+    addTab(Page::Leaderboard, {(size().width + kWidth) / 2 - 5, kTabsY}, kRight);
     show(Page::History);
     return true;
 }
@@ -68,11 +76,12 @@ bool TournamentsDialog::initMsg() {
     return LobbyPage::initMsg();
 }
 
-void TournamentsDialog::addTab(Page page, float x) {
+void TournamentsDialog::addTab(Page page, Vec2 place, Vec2 anchor) {
     const auto index = static_cast<size_t>(page);
     tabs_[index] = ImageView::create(kTabs[index].off, PictureSource::Frame);
-    tabs_[index]->setName(page == Page::History ? "HistoryTab" : "LeaderboardTab");
-    tabs_[index]->setPosition(x, 900);
+    tabs_[index]->setName(kTabs[index].name);
+    tabs_[index]->setAnchor(anchor);
+    tabs_[index]->setPosition(place);
     onPressed(*tabs_[index], [this, page] {
         if (page != page_) turnTo(page);
     });
@@ -91,82 +100,93 @@ void TournamentsDialog::show(Page page) {
                              PictureSource::Frame);
     if (content_) content_->removeFromParent();
     content_ = Node::create();
-    content_->setPosition((size().width - kWidth) / 2, 0);
+    content_->setPosition((size().width - kPage.width) / 2, kPageFoot);
     addChild(content_, 2);
     page == Page::History ? showHistory() : showLeaderboard();
 }
 
 void TournamentsDialog::showHistory() {
-    addPicture(*content_, "game_history_menu.png", {kWidth / 2, kHeadY + 10});
-    addPicture(*content_, "game_history_girl1.png", {kWidth / 2, kListFoot - 70});
+    const float middle = kPage.width / 2;
+    Sprite* head = addPicture(*content_, "game_history_menu.png", {middle, kPage.height}, {0.5f, 1});
+    Sprite* girl = addPicture(*content_, "game_history_girl1.png", {middle, 0}, {0.5f, 0});
+    if (!head || !girl) return;
     const auto history = readOr<ST_MyHistoryList>("NetPool/MyHistoryList", {}).tournaments;
-    addRows(76, history.size(), [&](size_t index, Node& row) {
-        addPicture(row, "game_history_board.png", {kWidth / 2, 0});
+    const float headFoot = kPage.height - head->size().height;
+    ScrollView* list = addList(headFoot, headFoot - girl->size().height * 1.5f + 50, {106, 90, 205, 255});
+    addRows(*list, kTournament, history.size(), [&](size_t index, UIFriendItem& row) {
         for (const Column& column : kColumns) {
             const std::string& text = history[index].*column.text;
-            const std::string shown =
-                column.isAmount ? CommonHelper::FormatWithCommas(CommonHelper::String2Double(text), 0) : text;
-            addText(row, shown, kWhite, {column.x * kWidth, 0}, 0.19f);
+            addHighText(row, column.isAmount ? withCents(text) : text, "slots_white.fnt",
+                        {column.x * row.size().width, row.size().height / 2}, 0.4f * row.size().height);
         }
     });
     if (history.empty())
-        addText(*content_, "Play in a tournament to see it here", kWhite, {kWidth / 2, 450}, 0.35f);
+        addText(*content_, "Play in a tournament to see it here", kWhite, {middle, 450}, 0.35f);
 }
 
 void TournamentsDialog::showLeaderboard() {
-    Sprite* board = addPicture(*content_, "game_leaderboard_yourplaceboard.png", {kWidth / 2, kHeadY});
+    Sprite* board = addPicture(*content_, "game_leaderboard_yourplaceboard.png",
+                               {kPage.width / 2, kPage.height}, {0.5f, 1});
+    if (!board) return;
     const auto ranking = readOr<ST_GlobalRankList>("NetPool/GlobalRankList", {});
-    if (board) addOwnPlace(*board, ranking.self);
-    addRows(110, ranking.top.size(), [&](size_t index, Node& row) {
+    addOwnPlace(*board, ranking.self);
+    const float boardFoot = kPage.height - board->size().height;
+    ScrollView* list = addList(boardFoot, boardFoot - 70, {138, 43, 226, 255});
+    addRows(*list, kPlayer, ranking.top.size(), [&](size_t index, UIFriendItem& row) {
         const auto& player = ranking.top[index];
-        addPicture(row, "game_leaderboard_bg.png", {kWidth / 2, 0});
+        const Size size = row.size();
         const std::string place = std::to_string(index + 1);
+        const Vec2 placeAt{0.06f * size.width, size.height / 2};
         if (index < 3) {
-            addPicture(row, "game_leaderboard_no" + place + ".png", {0.06f * kWidth, 0});
+            addPicture(row, "game_leaderboard_no" + place + ".png", placeAt);
         } else {
-            addText(row, place, kWhite, {0.06f * kWidth, 0}, 0.35f);
+            addHighText(row, place, kWhite, placeAt, 0.3f * size.height);
         }
-        addPortrait(row, {player.icon, player.guest_icon_id, "single/game_leaderboard_headframe.png"},
-                    {0.16f * kWidth, 0}, 76);
-        addName(row, player.user_name, 44, {0.21f * kWidth, 0});
-        addText(row, "Level " + player.user_level, kWhite, {0.9f * kWidth, 0}, 0.3f);
+        row.addPhoto(player.icon, 0.16f * size.width, size.height * 2 / 3, player.guest_icon_id);
+        row.addLine(player.user_name, 50, {0.21f, 0.5f}, 900);
+        addHighText(row, "Level " + player.user_level, kWhite, {0.9f * size.width, size.height / 2},
+                    0.3f * size.height);
     });
 }
 
 void TournamentsDialog::addOwnPlace(Node& board, const ST_RankPlayerInfo& own) {
-    const float middle = board.size().height / 2;
-    addPicture(board, "game_leaderboard_yourplace_text.png", {0.07f * kWidth, middle + 30});
-    addText(board, own.rankvalue, kWhite, {0.07f * kWidth, middle - 18}, 0.36f);
+    const float width = board.size().width, height = board.size().height, middle = height / 2 - 10;
+    addPicture(board, "game_leaderboard_yourplace_text.png", {0.06f * width, 0.6f * height - 5});
+    addHighText(board, own.rankvalue, kWhite, {0.06f * width, 0.25f * height}, height / 3);
     addPortrait(board, {own.icon, own.guest_icon_id, "single/game_leaderboard_headframe_player.png"},
-                {0.16f * kWidth, middle}, 100);
-    addName(board, own.user_name, 56, {0.21f * kWidth, middle});
-    Sprite* star = addPicture(board, "game_leaderboard_star.png", {0.6f * kWidth, middle}, kRight);
-    if (star) addText(board, "Level " + own.user_level, kWhite, {0.61f * kWidth, middle}, 0.36f, kLeft);
+                {0.16f * width, middle}, 0.8f * height - 20);
+    addName(board, own.user_name, 70, {0.21f * width, middle});
+    addPicture(board, "game_leaderboard_star.png", {0.6f * width, height / 2}, kRight);
+    addHighText(board, "Level " + own.user_level, kWhite, {0.6f * width + 20, middle}, height / 3, kLeft);
 
-    Button* share = Button::create(kShare, kShare, {}, PictureSource::Frame);
+    Button* share = Button::create(kShare, "game_btn_lerderboard_share.png", {}, PictureSource::Frame);
     share->setName("LeaderboardShare");
-    share->setPosition(0.98f * kWidth - share->size().width / 2, middle);
+    share->setPosition(0.98f * width - share->size().width / 2, middle);
     share->setEnabled(sdkbox::PluginFacebook::isLoggedIn());
     onPressed(*share, [] { FacebookEventHandler::shareMsg(FB_SHARE_TOURNAMENTS); });
     board.addChild(share, 1);
 }
 
-// Rows from the top down, in a list that scrolls.
-void TournamentsDialog::addRows(float height, size_t count, const std::function<void(size_t, Node&)>& fill) {
-    const float step = height * 7 / 6;
+// A list that scrolls, below that height of the page.
+ScrollView* TournamentsDialog::addList(float top, float height, Color4 barColor) {
     auto* list = ScrollView::create();
-    list->setSize(kList);
-    const float inner = std::max(kList.height, step * static_cast<float>(count));
-    list->setInnerSize({kWidth, inner});
-    list->setPosition(0, kListFoot);
-    list->setAnchor({0, 0});
+    list->setSize({kPage.width, height});
+    list->setBarColor(barColor);
+    list->setAnchor({0.5f, 1});
+    list->setPosition(kPage.width / 2, top);
     content_->addChild(list);
+    return list;
+}
+
+void TournamentsDialog::addRows(ScrollView& list, const UIFriendItem::Look& look, size_t count,
+                                const std::function<void(size_t, UIFriendItem&)>& fill) {
+    std::vector<UIFriendItem*> rows;
     for (size_t i = 0; i < count; ++i) {
-        Node* row = Node::create();
-        row->setPosition(0, inner - step * (static_cast<float>(i) + 0.5f));
-        list->inner()->addChild(row);
-        fill(i, *row);
+        rows.push_back(UIFriendItem::create(look));
+        list.inner()->addChild(rows.back());
+        fill(i, *rows.back());
     }
+    showInList(list, rows);
 }
 
 void TournamentsDialog::close() {

@@ -18,7 +18,7 @@ class UIFriendItem : public engine::ImageView {
   public:
     struct Look {
         const char* board;
-        const char* frame;  // of the photo
+        const char* frame = nullptr;  // of the photo
     };
     static UIFriendItem* create(const Look& look);
     void setLook(const Look& look);

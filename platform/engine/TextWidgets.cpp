@@ -171,7 +171,10 @@ void TextField::show() {
     label_->setText(text_.empty() ? placeholder_ : text_);
     label_->setOpacity(text_.empty() ? 150 : 255);
     const Size needed = label_->size();
-    setSize({std::max(size().width, needed.width), std::max(size().height, needed.height)});
+    const bool isTooLong = room_ > 0 && needed.width > room_;
+    label_->setScale(isTooLong ? room_ / needed.width : 1);
+    setSize(
+        {std::max(size().width, isTooLong ? room_ : needed.width), std::max(size().height, needed.height)});
 }
 
 // --- RichText

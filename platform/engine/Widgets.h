@@ -264,6 +264,9 @@ class TextField : public Widget {
     void setPlaceholder(std::string_view text);
     void setFont(const std::string& font, float fontSize);
     void setMaxLength(int characters) { maxLength_ = characters; }
+    void setRoom(float width) {
+        room_ = width;
+    }  // a longer text is drawn smaller; without it the field grows
     void onChange(std::function<void(TextField*)> heard) { changed_ = std::move(heard); }
 
     // The window and the driver feed the field that was touched last.
@@ -281,6 +284,7 @@ class TextField : public Widget {
     std::string text_;
     std::string placeholder_;
     int maxLength_ = 0;
+    float room_ = 0;
     std::function<void(TextField*)> changed_;
 };
 

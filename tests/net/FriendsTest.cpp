@@ -118,18 +118,28 @@ TEST_F(Friends, AnswersWithoutAListOrThatAreBroken) {
 
 TEST_F(Friends, AShareWaitsForTheLogin) {
     account.reply = Reply::Declines;
-    FacebookEventHandler::shareMsg(FB_SHARE_LEVEL_UP);
+    FacebookEventHandler::shareMsg(FB_SHARE_INVITE);
     EXPECT_EQ(run(), std::multiset<int>{LOCAL_LOGIN_WITH_FACEBOOK_FAILED});
     account.reply = Reply::Accepts;
     FacebookEventHandler::login();
     EXPECT_EQ(run().count(LOCAL_FB_SHARE_SUCCESS), 1u);
 
-    for (const auto kind : {FB_SHARE_TOURNAMENTS, FB_SHARE_FIVE_KIND})
+    for (const auto kind : {FB_SHARE_LEVEL_UP, FB_SHARE_FIVE_KIND})
         FacebookEventHandler::shareMsg(kind);
     EXPECT_EQ(run().count(LOCAL_FB_SHARE_SUCCESS), 2u);
     ASSERT_EQ(account.posts.size(), 3u);
-    EXPECT_EQ(account.posts[0].title, "Level Up!");
-    EXPECT_EQ(account.posts[1].title, "Let's Play!");
-    EXPECT_TRUE(account.posts[1].text.starts_with("Robin Player invites you"));
+    EXPECT_EQ(account.posts[0].title, "Let's Play!");
+    EXPECT_TRUE(account.posts[0].text.starts_with("Robin Player invites you"));
+    EXPECT_EQ(account.posts[1].title, "Level Up!");
     EXPECT_EQ(account.posts[2].title, "I hit 5-of-a-kind!");
+}
+
+TEST_F(Friends, OnlySentInvitationsAreConfirmed) {
+    int confirmed = 0;
+    for (const auto reply : {Reply::Declines, Reply::Accepts, Reply::Fails}) {
+        account.reply = reply;
+        FacebookEventHandler::inviteFriends({"2000"}, [&confirmed] { ++confirmed; });
+        run();
+    }
+    EXPECT_EQ(confirmed, 1);
 }

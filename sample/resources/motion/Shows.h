@@ -31,7 +31,7 @@ inline constexpr Show kCommonShows[] = {
      "start in 1 par01@0.3 par02@0.7, breath idle 1.6, end out 0.4"},
     {"great", "rays@0,0*900 coins@0,-40*280 ~GREAT!@0,10*300",
      "start in 1 par01@0.3 par02@0.7, breath idle 2, end out 0.4"},
-    {"cup", "rays@0,260*620 🏆@0,260*330", "start in 1 par01@0.4, breath idle 2.4"},
+    {"cup", "rays@0,155*520 🏆@0,155*230", "start in 1 par01@0.4, breath idle 2.4"},
     {"activity_breakpig", "rays@-344,-30*900 🐷@-344,-30*420 coins@-344,-30*460", "start burst 3 pigmiss@1.1"},
     {"game_popup_levelup",
      "rays@0,200*1100 panel@0,-30*1000x640 🌟@0,210*230 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
