@@ -28,7 +28,7 @@ struct ST_SpinShowSequcence {
     std::vector<std::deque<int>> spinshowsequence;
 };
 
-// The room's own pictures; the same for all rooms are kRoomPictures.
+// The room's own pictures. Those that all rooms share stand in the tables of the bars that show them.
 struct ST_RoomResInfo {
     std::string room_bg;
     std::map<int, std::string> card_pics;  // by symbol

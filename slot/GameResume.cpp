@@ -160,7 +160,6 @@ void GameScene::checkResume() {
         return spinResultFreeSpinHandle();
     }
     if (hasFreeSpins) return freeSpin();
-    if (isInFreeSpin_) return spinResultFreeSpinHandle();
-    openControls();
+    isInFreeSpin_ ? spinResultFreeSpinHandle() : openControls();
     offerVideo();
 }

@@ -6,6 +6,7 @@
 #include "net/MoneyPool.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
+#include "presentation/News.h"
 #include "presentation/Sound.h"
 #include "slot/Banners.h"
 #include "slot/GameScene.h"
@@ -65,6 +66,8 @@ void GameScene::beginSpin(const SpinStart& start) {
     if (currentRoom() != room_.room_id) return onceHere([this, start] { beginSpin(start); });
     auto* spin = edit<ST_SpinInfo>(kSpinInfo, "GameScene::spin");
     if (!spin) return comeToRest();
+    // He has seen all that is to be seen: no window and no flight withholds coins any more.
+    if (!start.isFree && !start.isNext) MoneyPool::getInstance().release(News::getInstance().coinsToCome());
     cost_ = start.isFree ? 0 : bar_->stake().total();
     if (cost_ > MoneyPool::getInstance().latest()) return moneyWarningHandle();
 

@@ -82,6 +82,8 @@ void RankResultDialog::collect(double reward, const Node& button) {
 void RankResultDialog::showHistory() {
     waitFor(LOCAL_GET_TOUR_HISTORY, [this] {
         auto* history = make<TournamentsDialog>("TournamentsDialog");
-        if (showOverScene(history)) removeFromParent();
+        if (!showOverScene(history)) return;
+        postMoney(MONEY_TOURNAMENT);  // nothing flies this way
+        removeFromParent();
     });
 }

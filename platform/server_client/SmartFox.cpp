@@ -200,7 +200,12 @@ struct SmartFox::Impl::Tcp : Way {
     Tcp(const std::shared_ptr<Impl>& owner, const std::string& host, const std::string& port)
         : talk(std::make_shared<Talk>(owner)) {
         talk->connect(host, port);
-        std::thread([talk = talk] { talk->context.run(); }).detach();
+        std::thread([talk = talk] {
+            talk->context.run();
+            // Whoever lets go last waits for the look-up: not the client.
+            while (talk.use_count() > 1)
+                std::this_thread::yield();
+        }).detach();
     }
 
     ~Tcp() override { talk->context.stop(); }
