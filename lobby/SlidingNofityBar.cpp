@@ -38,7 +38,9 @@ void SlidingNofityBar::dataFilling(Node& banner) {
     writeText(banner, "coins", std::to_string(static_cast<int64_t>(notice_.money)));
     const ST_RoomInfo* room = findRoom(notice_.room_id);
     auto* icon = banner.findByName<ImageView>("icon");
-    if (room && icon) icon->setPicture(roomIcon(*room), PictureSource::Frame);
+    if (!room || !icon) return;
+    icon->setPicture(roomIcon(*room), PictureSource::Frame);
+    icon->setScale(0.375f);
 }
 
 void SlidingNofityBar::onEnter() {

@@ -69,12 +69,12 @@ bool UnlockedRoomBanner::initUI() {
     const auto at = [banner](float x, float y) {
         return Vec2{banner->size().width * x, banner->size().height * y};
     };
-    addPicture(*banner, roomIcon(*room), at(0.5f, 0.55f))->setScale(0.5f);
+    addPicture(*banner, roomIcon(*room), at(0.55f, 0.6f))->setScale(0.5f);
     constexpr const char* kPlay = "game_lobby_unlocked_playnow_btn.png";
     Button* play = Button::create(kPlay, kPlay, kPlay, PictureSource::Frame);
     play->setName("UnlockedPlayNow");
     play->setScale(0.5f);
-    play->setPosition(at(0.5f, 0.13f));
+    play->setPosition(at(0.55f, 0.15f));
     banner->addChild(play);
     const auto enter = [id = room->room_id] {
         const ST_RoomInfo* unlocked = findRoom(id);
@@ -83,8 +83,7 @@ bool UnlockedRoomBanner::initUI() {
         showOverScene(make<PreDownloadDialog>("PreDownloadDialog", roomPack(*unlocked)));
     };
     onPressed(*play, enter, "sound/button_press_level.mp3");
-    const float width = banner->size().width;
     runAction(act::sequence(
-        {act::moveBy(1, {-width, 0}), act::delay(3), act::moveBy(1, {width, 0}), act::removeSelf()}));
+        {act::moveBy(1, {-266, 0}), act::delay(3), act::moveBy(1, {266, 0}), act::removeSelf()}));
     return true;
 }
