@@ -124,8 +124,9 @@ void Session::getGlobalRank(const SFSObject&) {
     std::vector<ObjectPtr> top;
     for (int place = 1; place <= 10; ++place)
         top.push_back(line("Player " + std::to_string(place), 60 - 3 * place, place));
-    answer("getGlobalRank", object({{"top", array(top)},
-                                    {"self", array(std::vector{line(player_.name, player_.level, 4711)})}}));
+    const ObjectPtr self = line(player_.name, player_.level, 4711);
+    self->PutUtfString("icon", player_.icon);
+    answer("getGlobalRank", object({{"top", array(top)}, {"self", array(std::vector{self})}}));
 }
 
 void Session::getTourHistory(const SFSObject&) {
@@ -146,7 +147,7 @@ void Session::endTournament() {
                 {"tour_finish", static_cast<int32_t>(result->start + Tournament::kPlaying)},
                 {"final_rank_people", int32_t{Tournament::kPlayers}},
                 {"guest_icon_id", int16_t{1}},
-                {"room_name", text("classic")}}));
+                {"room_name", text(server_.machines_.at(Tournament::kRoom).theme().title)}}));
     player_.tournaments.resize(std::min<size_t>(player_.tournaments.size(), 20));
     credit(Reason::Tournament, result->reward);
     answer("updateRankResult", object({{"room_id", int32_t{Tournament::kRoom}},

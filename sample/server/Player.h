@@ -55,7 +55,7 @@ struct Player {
     int level = 1;
     int64_t experience = 0;
     int secondChances = 1;  // in the double-up game
-    double piggyBank = 100'000;
+    double piggyBank = 2'000'000;
     int wheelLevel = 1;  // of the next turn
     std::map<int, SavedRoom> rooms;
     std::map<int, int64_t> collectedAt;  // gifts, by their number, in the server's seconds

@@ -158,8 +158,8 @@ std::vector<ObjectPtr> describeDeals(const Packs& packs, int64_t now) {
         deal->PutInt("activityid", 1000000);
         deal->PutBool("is_time_enable", true);
         deal->PutInt("end_time", static_cast<int32_t>(end));
-        deal->PutUtfString("billing_str", "coins_2");
-        deal->PutDouble("discount_rate", 0.5);
+        deal->PutUtfString("billing_str", "half_1");
+        deal->PutDouble("discount_rate", 4.99 / 9.99);
         // The labels show what it cost before, what it costs, and how long.
         deal->PutUtfString("bigpicturedataseq", " ,pricesequence,istimevisiable");
         deals.push_back(deal);
@@ -168,7 +168,9 @@ std::vector<ObjectPtr> describeDeals(const Packs& packs, int64_t now) {
 }
 
 std::vector<ObjectPtr> describePromotions(const Packs& packs, int64_t now) {
-    auto promotions = describePacks(packs, [](const std::string& name) { return !isDeal(name); });
+    auto promotions = describePacks(packs, [now](const std::string& name) {
+        return !isDeal(name) && (isWeekend(now) || !name.starts_with("activity_weekend"));
+    });
     for (size_t i = 0; i < promotions.size(); ++i) {
         const auto number = static_cast<int32_t>(i);
         promotions[i]->PutInt("activityid", 100 + number);

@@ -40,6 +40,9 @@ constexpr int kOpenRooms = 8;  // at level 1; each further one asks for a level 
 // `index` is the room's place in the lobby, from 0.
 inline int unlockLevel(int index) { return index < kOpenRooms ? 1 : index - kOpenRooms + 2; }
 
+// By the server's clock, whose first day was a Thursday.
+inline bool isWeekend(int64_t now) { return (now / (24 * 3600) + 4) % 7 % 6 == 0; }
+
 // Where clients get packs of pictures from; without an address they need none.
 struct Packs {
     std::string address;  // "http://127.0.0.1:9934"
@@ -52,7 +55,7 @@ ObjectPtr describePlay(const Machine& machine, int64_t now);
 std::vector<ObjectPtr> describeSymbols(const Machine& machine);
 // A pack whose name begins with "activity_deal" is the deal of these hours, for the player alone.
 std::vector<ObjectPtr> describeDeals(const Packs& packs, int64_t now);
-// Every other pack in the folder is a promotion for the lobby's banners.
+// Every other pack in the folder is a promotion for the lobby's banners, "activity_weekend" at weekends only.
 std::vector<ObjectPtr> describePromotions(const Packs& packs, int64_t now);
 
 }  // namespace practice

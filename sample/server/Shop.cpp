@@ -30,6 +30,10 @@ bool isKind(const Product& product, std::string_view kind) {
     return std::string_view(product.name).substr(0, kind.size()) == kind;
 }
 
+float additionOf(const Product& product, int64_t now) {
+    return product.addition + (isKind(product, "coins") && isWeekend(now) ? sample::kWeekendAddition : 0);
+}
+
 double wheelPrize(size_t sector, int level) { return kWheelPrizes[sector] * (level == kBigWheel ? 10 : 1); }
 
 }  // namespace
@@ -45,7 +49,7 @@ void Session::getShopInfo(const SFSObject&) {
         items.push_back(object({{"id", int32_t{index + 1}},
                                 {"index", index},
                                 {"amount", static_cast<float>(product.coins)},
-                                {"initialaddition", product.addition},
+                                {"initialaddition", additionOf(product, server_.seconds())},
                                 {"price", text(product.price)},
                                 {"billing_str", text(product.name)},
                                 {"recommendtype", static_cast<int16_t>(recommended)}}));
@@ -76,7 +80,8 @@ void Session::handOver(const Product& product) {
     if (isKind(product, "deal")) player_.collectedAt[kBoughtDeal] = server_.seconds();
     if (isKind(product, "wheel")) grantTurn();
     const double treasure = isKind(product, "pig") ? std::exchange(player_.piggyBank, Player().piggyBank) : 0;
-    credit(Reason::Purchase, std::floor(treasure) + product.coins * (1 + product.addition));
+    credit(Reason::Purchase,
+           std::floor(treasure) + product.coins * (1 + additionOf(product, server_.seconds())));
 }
 
 void Session::getUserIsPurchased(const SFSObject&) {

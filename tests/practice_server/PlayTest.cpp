@@ -359,6 +359,20 @@ TEST_F(Play, GiftsComeOncePerPeriod) {
     EXPECT_EQ(coins(), before + 40'000);
 }
 
+TEST_F(Play, TheShopGivesWhatItSaysAndMoreAtWeekends) {
+    double onFriday = 0;
+    for (const bool isWeekend : {false, true}) {
+        const auto goods = client->ask("getShopInfo")->GetSFSArray("shopInfo")->GetSFSObject(1);
+        const double worth = goods->GetFloat("amount") * (1.0 + goods->GetFloat("initialaddition"));
+        const double before = coins();
+        client->ask("purchaseInfo", object({{"billing", text(goods->GetUtfString("billing_str"))}}));
+        EXPECT_EQ(coins(), before + worth);
+        EXPECT_EQ(worth > onFriday, isWeekend || onFriday == 0);
+        onFriday = worth;
+        now += 24 * 3600 * 1'000'000LL;
+    }
+}
+
 TEST_F(Play, AFriendGetsOneGiftADayAndEveryGiftPaysOnce) {
     const auto alex = object(
         {{"facebook_user_id_array", array(std::vector{object({{"facebook_user_id", text("1001")}})})}});
