@@ -91,7 +91,7 @@ void SpinPanel::begin(double delay) {
 
 void SpinPanel::startReels() {
     wait_ = 0;
-    const bool isFree = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).freespinnum > 0;
+    const bool isFree = Common::readOr<ST_SpinResultInfo_V2>(kSpinResult, {}).freespinnum > 0;
     const size_t strips = stripsFor(isFree);
     for (SpinRoller* reel : reels_)
         reel->start(isFree, strips);
@@ -104,7 +104,7 @@ size_t SpinPanel::stripsFor(bool isFreeSpin) const {
 
 void SpinPanel::takeResult() {
     const auto* result = Common::peek<ST_SpinResultInfo_V2>(
-        "NetPool/SpinResultInfo", std::string(theme_.name) + "::onMessage_LOCAL_GAME_SPIN_SUCCESS");
+        kSpinResult, std::string(theme_.name) + "::onMessage_LOCAL_GAME_SPIN_SUCCESS");
     if (!result || !isSpinning_) return;
     setSpinResultInfo(*result);  // a column that the server left out comes to rest on any symbols
     hasResult_ = true;
@@ -333,8 +333,7 @@ SpinPanel::Next SpinPanel::ofThisSpin(Next next) const {
 
 void SpinPanel::bookExtraWin(double amount) {
     result_.oneTimeGainMoney += amount;
-    if (auto* shared =
-            Common::edit<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", "SpinPanel::bookExtraWin"))
+    if (auto* shared = Common::edit<ST_SpinResultInfo_V2>(kSpinResult, "SpinPanel::bookExtraWin"))
         shared->oneTimeGainMoney = result_.oneTimeGainMoney;
 }
 

@@ -338,7 +338,7 @@ void RankBar::onExit() {
 }
 
 void RankBar::readRoom() {
-    const int id = room_.room_id != 0 ? room_.room_id : readOr<int>("LocalPool/CurRoomID", 0);
+    const int id = room_.room_id != 0 ? room_.room_id : currentRoom();
     if (const ST_RoomInfo* room = findRoom(id)) room_ = *room;
 }
 

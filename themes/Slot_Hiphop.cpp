@@ -224,7 +224,7 @@ class Slot_Hiphop : public WildMoneyPanel {
             hear(Common::readOr<std::string>("NetPool/getCollectMoney", {}));
             beginAnew();
         };
-        waitFor(Common::LOCAL_GAME_GET_COLLECT_MONEY, paid, beginAnew, {}, {.path = "LocalPool/CurRoomID"});
+        waitFor(Common::LOCAL_GAME_GET_COLLECT_MONEY, paid, beginAnew, {}, {.path = kCurrentRoom});
     }
 
     TimedGoal offer_;

@@ -320,7 +320,7 @@ class Slot_Vampire : public SpinPanel {
         dropGargoyles(*this, pick, [this, extra = win * (factor - 1), next] {
             bookExtraWin(extra);
             postMoney(MONEY_JACKPOT, 1);
-            sendMessage(Common::LOCAL_GAME_MULTIPLY_DISPLAY_OVER, "LocalPool/CurRoomID");
+            sendMessage(Common::LOCAL_GAME_MULTIPLY_DISPLAY_OVER, kCurrentRoom);
             later(0.5f, [this] { sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY); });
             later(2.5f, next);
         });
