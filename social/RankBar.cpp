@@ -400,8 +400,12 @@ void RankBar::showTime() {
     const double length = std::max(1, room_.tour_finish - room_.tour_start);
     auto* clock = widget<BitmapText>("CountDownText");
     clock->setText(Time::NormalizeTimeString(left));
-    clock->setScale(std::min(0.2f, kClockWidth / clock->size().width));
+    fitWidth(*clock, 0.2f, kClockWidth);
     widget<LoadingBar>("CountDownProcessBar")
         ->setPercent(left > 0 ? static_cast<float>(100 - 100 * static_cast<double>(left) / length) : 0);
-    if (left == 0 && panel_ > Panel::FirstLevel) switchState(Panel::CommingSoon);
+    if (left > 0) return;
+    if (panel_ > Panel::FirstLevel) switchState(Panel::CommingSoon);
+    // The server tells the result with its next answer.
+    room_.is_start = false;
+    sendMessage(LOCAL_HELLO_SERVER);
 }

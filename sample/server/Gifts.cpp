@@ -137,6 +137,9 @@ void Session::getTourHistory(const SFSObject&) {
 void Session::endTournament() {
     const auto result = server_.tournament_.takeResult(player_.id, server_.seconds());
     if (!result) return;
+    const auto* room =
+        std::find_if(std::begin(sample::kThemes), std::end(sample::kThemes),
+                     [](const sample::Theme& theme) { return theme.room == Tournament::kRoom; });
     player_.tournaments.insert(
         player_.tournaments.begin(),
         object({{"place", int32_t{result->place}},
@@ -147,7 +150,7 @@ void Session::endTournament() {
                 {"tour_finish", static_cast<int32_t>(result->start + Tournament::kPlaying)},
                 {"final_rank_people", int32_t{Tournament::kPlayers}},
                 {"guest_icon_id", int16_t{1}},
-                {"room_name", text(server_.machines_.at(Tournament::kRoom).theme().title)}}));
+                {"room_name", text(room->title)}}));
     player_.tournaments.resize(std::min<size_t>(player_.tournaments.size(), 20));
     credit(Reason::Tournament, result->reward);
     answer("updateRankResult", object({{"room_id", int32_t{Tournament::kRoom}},
