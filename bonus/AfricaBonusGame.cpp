@@ -22,7 +22,8 @@ constexpr HuntBonusGame::Hunt kAfrica = {
     .doubleSound = "africa_num_double.mp3",
     .flySound = "africa_get_num.mp3",
     .lights = "Africa_b_game_par01.plist",
-    .times = "X"};
+    .times = "X",
+    .tellsAllRates = false};
 
 constexpr const char* kPhotos[] = {"zebra_photo", "elephant_photo", "lion_photo"};
 constexpr Vec2 kBarButton = {768, -184};

@@ -26,7 +26,7 @@ bool BonusGameDialog::initUI() {
     Node* panel = loadLayout(layout_);
     if (!panel) return false;
     swallowTouches(*this);
-    dim(*this, 150);
+    dim(*this, 90);
     panel->setPosition(size().width / 2, size().height / 2);
     addChild(panel, 1);
     popIn(*panel);

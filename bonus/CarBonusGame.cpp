@@ -42,11 +42,12 @@ float CarBonusGame::showBoard(const BonusAnswer& answer) {
     for (int slot = 1; slot <= kSlots; ++slot) {
         auto& item = part<ImageView>("caritem_", slot);
         partOf(item, "light").setOpacity(0);
-        if (slot <= answer.found())
-            item.setPicture(partOfCar(answer.selected_btns[static_cast<size_t>(slot - 1)]),
-                            PictureSource::Frame);
-        else
+        if (slot > answer.found()) {
             item.setOpacity(0);
+            continue;
+        }
+        const BonusThing& found = answer.selected_btns[static_cast<size_t>(slot - 1)];
+        if (found.type != 0) item.setPicture(partOfCar(found), PictureSource::Frame);
     }
     return kSeconds;
 }

@@ -14,6 +14,7 @@ namespace {
 
 constexpr const char* kFont = "slots_white_black.fnt";
 constexpr int kSlots = 4;
+constexpr Color3 kLocked = {120, 120, 130};
 
 constexpr LayoutRow picture(const char* node, const char* parent, Vec2 place, const char* name) {
     return {.node = node,
@@ -60,7 +61,7 @@ constexpr LayoutRow kLayout[] = {
     button("Black", kBack, {0.5f, 0.1125f}, "game_double_chooseblack_btn.png", "Black_btn_Event"),
     button("Red", kBack, {0.75f, 0.1125f}, "game_double_choosered_btn.png", "Red_btn_Event"),
     picture("ChooseTips", kBack, {0.5f, 0.25f}, "game_double_redorblack_text.png"),
-    picture("PokerStack", kBack, {0.2f, 0.5f}, "game_double_poker_stack.png"),
+    picture("ProkerStack", kBack, {0.2f, 0.5f}, "game_double_poker_stack.png"),
     picture("SecondChance", kBack, {0.225f, 0.86f}, "game_double_bg_secondchanceframe.png"),
     number("SecondChanceText", "SecondChance", 0.7f),
     picture("Win", kBack, {0.55f, 0.875f}, "game_double_bg_winframe.png"),
@@ -186,7 +187,10 @@ void CardTable::switchBet(BET_TYPE bet) {
 
 void CardTable::enableGuesses(bool enabled) {
     for (const GuessButton& guess : kGuesses) {
-        if (Widget* key = part(guess.name)) key->setEnabled(enabled);
+        Widget* key = part(guess.name);
+        if (!key) continue;
+        key->setEnabled(enabled);
+        key->setColor(enabled ? Color3{255, 255, 255} : kLocked);
     }
 }
 

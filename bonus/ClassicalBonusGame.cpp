@@ -4,7 +4,6 @@
 
 #include "bonus/Effects.h"
 #include "engine/Actions.h"
-#include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -12,6 +11,8 @@ using namespace engine;
 namespace {
 
 constexpr int kHats = 3, kReels = 3;
+constexpr float kLifted = 0.7f;  // seconds until a hat is away
+const std::string kTurningReel = "itemanimation";
 constexpr const char* kCoins[] = {"game_scene_classic_bonusgame_twocoins.png",
                                   "game_scene_classic_bonusgame_threecoins.png",
                                   "game_scene_classic_bonusgame_fourcoins.png"};
@@ -47,14 +48,16 @@ void ClassicalBonusGame::showMachine(const BonusAnswer& answer) {
     if (answer.selected_btns.size() > 1) showSymbols(answer);
     setNumber("coinsnumber", answer.leftCount);
     setNumber("tatolwin_fenshu", answer.total);
-    UISpriteFrameAnimationMgr::getInstance().create(&board(), {.format = "classic_b_light01_%d.png",
-                                                               .end = 30,
-                                                               .name = "machinelight",
-                                                               .forever = true,
-                                                               .position = part("effect1").position(),
-                                                               .z = 100,
-                                                               .scale = 2});
+    shine("classic_b_light01_%d.png", 39, 62, "effect1");
     offer(part<Widget>("machine_leverarm"), 1);
+}
+
+// Lights that run for ever around a part of the machine.
+void ClassicalBonusGame::shine(const char* pictures, int first, int last, const char* around) {
+    Sprite* lights = CreateAnimation(pictures, first, last, part(around).position(), Afterwards::Again);
+    lights->setBlend(kAdditiveBlend);
+    lights->setScale(2);  // they are drawn at half the size
+    board().addChild(lights, 100);
 }
 
 void ClassicalBonusGame::showSymbols(const BonusAnswer& answer) {
@@ -80,64 +83,57 @@ void ClassicalBonusGame::turnReels() {
     playSound("classic_mac_roll.mp3");
     Node& lever = part("machine_leverarm");
     lever.setVisible(false);
-    board().addChild(CreateAnimation("leverarm%d.png", 1, 10, lever.position(), true), 50);
+    board().addChild(CreateAnimation("leverarm%d.png", 1, 10, lever.position(), Afterwards::BackToFirst), 50);
     for (int reel = 1; reel <= kReels; ++reel) {
         Node& symbol = part("machne_elements_", reel);
         symbol.setVisible(false);
-        UISpriteFrameAnimationMgr::getInstance().create(&board(), {.format = "classic_b_zhuanpan01_%d.png",
-                                                                   .end = 30,
-                                                                   .name = "itemanimation",
-                                                                   .forever = true,
-                                                                   .delay = 1.0 / 60,
-                                                                   .position = symbol.position(),
-                                                                   .z = 40,
-                                                                   .blend = kNormalBlend});
+        board().addChild(CreateAnimation("classic_b_zhuanpan01_%d.png", 0, 29, symbol.position() + Vec2{0, 5},
+                                         Afterwards::Again),
+                         40, kTurningReel + std::to_string(reel));
     }
 }
 
 void ClassicalBonusGame::reveal(const BonusAnswer& answer) {
     if (!isFirstStep()) return stopReels(answer);
     playSound("classic_get_coins.mp3");
-    part("box", pickedTag()).stopAllActions();
-    lift(pickedTag(), answer.selected_btns.back(), 0);
-    answer.eachOther(kHats, pickedTag(), [this](int hat, const BonusThing& thing) {
-        lift(hat, thing, 0.9f);
-        part<ImageView>("box_coins", hat).setGrey(true);
+    const int picked = pickedTag();
+    const auto tell = [this](int hat, const BonusThing& thing) {
+        auto& count = part<BitmapText>("box_fenshu", hat);
+        count.setText("+ " + std::to_string(thing.value));
+        count.runAction(act::sequence({act::delay(0.5f), act::fadeIn(0.5f)}));
+    };
+    tell(picked, answer.selected_btns.back());
+    answer.eachOther(kHats, picked, tell);
+    part("box", picked).stopAllActions();
+    lift(picked, answer.selected_btns.back());
+    after(kLifted, [this, answer, picked] {
+        const Vec2 place = part("box", picked).position();
+        board().addChild(CreateAnimation("classic_b_flash01_%d.png", 19, 24, place), 100);
+        answer.eachOther(kHats, picked, [this](int hat, const BonusThing& thing) {
+            lift(hat, thing);
+            part<ImageView>("box_coins", hat).setGrey(true);
+        });
     });
-    rebuildAfter(3.9f, answer);
+    rebuildAfter(kLifted + 3, answer);
 }
 
-void ClassicalBonusGame::lift(int hat, const BonusThing& thing, float delay) {
+void ClassicalBonusGame::lift(int hat, const BonusThing& thing) {
     auto& coins = part<ImageView>("box_coins", hat);
     coins.setVisible(true);
     coins.setPicture(kCoins[std::clamp(thing.value, 2, 4) - 2], PictureSource::Frame);
-    auto& count = part<BitmapText>("box_fenshu", hat);
-    count.setText("+ " + std::to_string(thing.value));
-    count.runAction(act::sequence({act::delay(delay + 0.5f), act::fadeIn(0.5f)}));
-    Node& box = part("box", hat);
-    box.runAction(act::sequence(
-        {act::delay(delay), act::moveBy(0.5f, {0, 150}), act::fadeOut(0.2f), act::call([this, &box] {
-             board().addChild(CreateAnimation("classic_b_flash01_%d.png", 1, 24, box.position()), 100);
-         })}));
+    part("box", hat).runAction(act::sequence({act::moveBy(0.5f, {0, 150}), act::fadeOut(0.2f)}));
 }
 
 void ClassicalBonusGame::stopReels(const BonusAnswer& answer) {
     playSound("classic_game_get.mp3");
-    UISpriteFrameAnimationMgr::getInstance().eraseAnimate("itemanimation");
     showSymbols(answer);
     for (int reel = 1; reel <= kReels; ++reel) {
+        board().removeChildByName(kTurningReel + std::to_string(reel));
         Node& symbol = part("machne_elements_", reel);
         symbol.setVisible(true);
         symbol.runAction(act::sequence({act::moveBy(0.1f, {0, -20}), act::moveBy(0.1f, {0, 20})}));
     }
-    UISpriteFrameAnimationMgr::getInstance().create(&board(),
-                                                    {.format = "classic_b_kuang01_%d.png",
-                                                     .end = 20,
-                                                     .name = "animation",
-                                                     .forever = true,
-                                                     .position = part("zhongjiang_texiao").position(),
-                                                     .z = 100,
-                                                     .scale = 2});
+    shine("classic_b_kuang01_%d.png", 1, 20, "zhongjiang_texiao");
     part("reward_frame", answer.selected_btns.back().type)
         .runAction(act::sequence({act::delay(0.4f), act::fadeIn(0.5f), act::fadeOut(0.5f)}));
     rebuildAfter(1.4f, answer);

@@ -68,12 +68,12 @@ void CowboyBonusGame::showPrize(int target, const BonusThing& thing) {
 void CowboyBonusGame::picked() {
     if (isFirstStep()) {
         playSound("cowboy_tap01.mp3");
-        pulseForEver(part("bullet" + std::to_string(pickedTag()) + "_close"), 0.3f);
+        pulseForEver(part("bullet" + std::to_string(pickedTag()) + "_close"), 0.3f, 0.02f);
     } else {
         playSound("cowboy_tap02.mp3");
         setNumber("text_bullet", std::max(left_, 1) - 1);
         const Vec2 place = part(item(pickedTag())).position();
-        board().addChild(CreateAnimation("b_flash01_%d.png", 1, 13, place), 100);
+        board().addChild(CreateAnimation("b_flash01_%d.png", 0, 13, place), 100);
     }
     askServer();
 }
@@ -94,7 +94,10 @@ void CowboyBonusGame::reveal(const BonusAnswer& answer) {
     answer.eachOther(kBullets, pickedTag(), [this](int bullet, const BonusThing& thing) {
         after(1.5f, [this, bullet, thing] { uncover(bullet, thing); });
     });
-    setNumber("text_bullet", answer.leftCount);
+    auto& shots = part<BitmapText>("text_bullet");
+    shots.setText(std::to_string(answer.leftCount));
+    shots.setOpacity(0);
+    shots.runAction(act::sequence({act::delay(2), act::fadeIn(0.5f)}));
     rebuildAfter(2.5f, answer);
 }
 

@@ -1,5 +1,6 @@
 #include "bonus/DoubleGameLayer.h"
 
+#include "bonus/BonusTalk.h"
 #include "bonus/SecondChanceOffer.h"
 #include "common/DataPool.h"
 #include "common/IAPHelper.h"
@@ -7,6 +8,7 @@
 #include "engine/Actions.h"
 #include "engine/Files.h"
 #include "net/RequestRecords.h"
+#include "net/RoomRecords.h"
 #include "net/SpinRecords.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
@@ -19,22 +21,24 @@ using namespace Common;
 
 namespace {
 
-constexpr const char* kRoom = "LocalPool/CurRoomID";
+constexpr const char* kIsOpen = "LocalPool/DoublePop";
 constexpr const char* kRulesSeen = "FirstDouble";
 constexpr int kCoverZ = 201;
 constexpr float kForEver = 0;
 
 }  // namespace
 
+DoubleGameLayer::DoubleGameLayer(std::string name) : UIWindow(std::move(name)), wait_(*this) {}
+
 bool DoubleGameLayer::initUI() {
-    const auto room = read<int>(kRoom, "DoubleGameLayer::initData");
-    if (!room) return false;
+    if (!BonusTalk::knowsRoom("DoubleGameStart::initData")) return false;
+    store(kIsOpen, true);
     setName(windowName());
     swallowTouches(*this);
     onBackKey(*this, [this] { collect(); });
     SoundMgr::getInstance().playMusic("sound/double_bgm.mp3");
     money_ = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).oneTimeGainMoney;
-    store("LocalPool/DoubleGameStart", *room);
+    store("LocalPool/DoubleGameStart", readOr(kCurrentRoom, 0));
     const auto giveUp = [this] { leave(); };
     waitFor(LOCAL_DOUBLE_GAME_GET_RESUME, [this] { start(); }, giveUp, giveUp,
             {.path = "LocalPool/DoubleGameStart", .parent = this});
@@ -44,6 +48,7 @@ bool DoubleGameLayer::initUI() {
 bool DoubleGameLayer::initMsg() {
     regMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT_SUCCESS, [this](const Telegram&) {
         isAsking_ = false;
+        wait_.end();
         const auto answer =
             read<ST_DoubleGameResultInfo>("NetPool/DoubleGameResultInfo", "DoubleGameLayer::showAnswer");
         if (answer && table_) showAnswer(*answer);
@@ -96,8 +101,9 @@ void DoubleGameLayer::onSelected(const GuessButton& guess) {
     isShowResult_ = isAsking_ = true;
     table_->enableGuesses(false);
     constexpr char kGuess[] = "LocalPool/DoubleGameSelectInfo";
-    store(kGuess, ST_DoubleGameSelectInfo{readOr(kRoom, 0), guess.bet, guess.choice});
+    store(kGuess, ST_DoubleGameSelectInfo{readOr(kCurrentRoom, 0), guess.bet, guess.choice});
     sendMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, kGuess);
+    wait_.begin(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT);
 }
 
 void DoubleGameLayer::showAnswer(const ST_DoubleGameResultInfo& answer) {
@@ -118,16 +124,20 @@ void DoubleGameLayer::onHelp() {
     ColorLayer* cover = ColorLayer::create({0, 0, 0, 210});
     swallowTouches(*cover);
     addChild(cover, kCoverZ);
+    constexpr float kGrows = 0.25f;
     ImageView* rules = ImageView::create("game_double_rules.png", PictureSource::Frame);
     cover->addChild(rules);
     rules->setNormalizedPosition({0.5f, 0.5f});
     rules->setScale(0);
-    rules->runAction(act::easeOut(act::scaleTo(0.25f, 1), 10));
+    rules->runAction(act::easeOut(act::scaleTo(kGrows, 1), 10));
+    // At the corner of the grown rules from the start: it can be hit at once.
     Button* close =
         Button::create("game_btn_close1_up.png", "game_btn_close1_down.png", {}, PictureSource::Frame);
     close->setName("DoubleRulesClose");
-    rules->addChild(close);
-    close->setNormalizedPosition({1, 1});
+    close->setPosition(rules->position() + Vec2{rules->size().width / 2, rules->size().height / 2});
+    close->setOpacity(0);
+    close->runAction(act::fadeIn(kGrows));
+    cover->addChild(close, 1);
     onPressed(*close, [cover] { cover->removeFromParent(); });
 }
 
@@ -169,7 +179,7 @@ void DoubleGameLayer::buyChance() {
 void DoubleGameLayer::useChance() {
     const auto refused = [this] { collect(); };
     waitFor(LOCAL_DOUBLE_GAME_GET_RELIVE, [this] { goOn(); }, refused, refused,
-            {.path = kRoom, .parent = this});
+            {.path = kCurrentRoom, .parent = this});
 }
 
 void DoubleGameLayer::goOn() {
@@ -191,11 +201,12 @@ void DoubleGameLayer::goOn() {
 void DoubleGameLayer::collect() {
     // The answer to the last guess decides what there is to collect.
     if (std::exchange(isAsking_, false)) {
+        wait_.end();
         const auto now = [this] { collect(); };
         return void(
             waitFor(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, now, now, now, {.send = false, .parent = this}));
     }
-    sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kRoom);
+    sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kCurrentRoom);
     auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
     spin.oneTimeGainMoney = money_;
     store("NetPool/SpinResultInfo", spin);
@@ -206,5 +217,6 @@ void DoubleGameLayer::collect() {
 void DoubleGameLayer::leave() {
     SoundMgr::getInstance().pauseMusic();
     playSound("sound/button_close.mp3");
+    store(kIsOpen, false);
     close();
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "bonus/CardTable.h"
+#include "bonus/ServerWait.h"
 #include "common/UIWindow.h"
 #include "engine/Layer.h"
 #include "net/BonusRecords.h"
@@ -12,7 +13,7 @@
 // left counts as the spin's win. It covers the whole screen; the scene adds it at (0, 0).
 class DoubleGameLayer : public Common::UIWindow {
   public:
-    using UIWindow::UIWindow;
+    explicit DoubleGameLayer(std::string name);
     bool initUI() override;
     bool initMsg() override;
     bool bindUICallback() override;
@@ -34,6 +35,7 @@ class DoubleGameLayer : public Common::UIWindow {
     void collect();
     void leave();
 
+    ServerWait wait_;                 // for the card
     std::optional<CardTable> table_;  // once the server has told how the game stands
     engine::Ptr<engine::ColorLayer> cover_;
     double money_ = 0;     // at stake

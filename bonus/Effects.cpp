@@ -29,14 +29,15 @@ void sparkle(Node& window, const std::string& particles, Vec2 place, float delay
 
 void fly(Node& window, const Flight& flight, std::function<void()> landed) {
     addLights(window, flight.particles, flight.from, flight.delay)
-        ->runAction(
-            act::sequence({act::delay(flight.delay), act::show(), act::jumpTo(1, flight.to, flight.height),
-                           landed ? act::call(std::move(landed)) : nullptr, act::removeSelf()}));
+        ->runAction(act::sequence({act::delay(flight.delay), act::show(),
+                                   act::jumpTo(flight.seconds, flight.to, flight.height),
+                                   landed ? act::call(std::move(landed)) : nullptr, act::removeSelf()}));
 }
 
-Sprite* CreateAnimation(const std::string& format, int first, int last, Vec2 place, bool restoreFirst) {
+Sprite* CreateAnimation(const std::string& format, int first, int last, Vec2 place, Afterwards afterwards) {
     FrameSeries series = frameSeries(format, first, last, 1.0f / 30);
-    series.restoreFirst = restoreFirst;
+    series.restoreFirst = afterwards == Afterwards::BackToFirst;
+    if (afterwards == Afterwards::Again) series.loops = -1;
     Sprite* sprite = Sprite::create();
     if (!series.frames.empty()) sprite->setFrame(series.frames.front());
     sprite->setPosition(place);
@@ -48,8 +49,8 @@ void blinkForEver(Node& node) {
     node.runAction(act::forever(act::sequence({act::fadeOut(0.5f), act::fadeIn(0.5f)})));
 }
 
-void pulseForEver(Node& node, float seconds) {
+void pulseForEver(Node& node, float seconds, float by) {
     const float scale = node.scale();
     node.runAction(act::forever(
-        act::sequence({act::scaleTo(seconds, 1.05f * scale), act::scaleTo(seconds, 0.95f * scale)})));
+        act::sequence({act::scaleTo(seconds, (1 + by) * scale), act::scaleTo(seconds, (1 - by) * scale)})));
 }

@@ -11,21 +11,22 @@
 void sparkle(engine::Node& window, const std::string& particles, engine::Vec2 place, float delay,
              float seconds);
 
-// Lights that jump from one place to another in a second.
+// Lights that jump from one place to another.
 struct Flight {
     std::string particles;
     engine::Vec2 from, to;
     float delay = 0;
     float height = 200;
+    float seconds = 1;
 };
 void fly(engine::Node& window, const Flight& flight, std::function<void()> landed = {});
 
-// A sprite that shows the numbered pictures once, each for 1/30 s, and stays on the last, or goes back to the
-// first. The caller adds it.
+// A sprite that shows the numbered pictures, each for 1/30 s. The caller adds it.
+enum class Afterwards { StayOnLast, BackToFirst, Again };
 engine::Sprite* CreateAnimation(const std::string& format, int first, int last, engine::Vec2 place,
-                                bool restoreFirst = false);
+                                Afterwards afterwards = Afterwards::StayOnLast);
 
 // From shown to hidden and back, for ever.
 void blinkForEver(engine::Node& node);
 // Slowly larger and smaller, for ever, to say that something is about to happen.
-void pulseForEver(engine::Node& node, float seconds);
+void pulseForEver(engine::Node& node, float seconds, float by = 0.05f);

@@ -25,6 +25,7 @@ EgyptBonusGame::EgyptBonusGame() : BonusGameScene(kGame) {}
 float EgyptBonusGame::showBoard(const BonusAnswer& answer) {
     newBoard("egypt_bonusgame.csb");
     const size_t picks = answer.selected_btns.size();
+    total_ = answer.total;
     for (int d = 1; d <= kDoors; ++d) {
         for (const char* inside : {"_win", "_lose", "_lose_icon", "_text"})
             part(door(d, inside)).setOpacity(0);
@@ -68,8 +69,13 @@ void EgyptBonusGame::openTreasure(const BonusAnswer& answer) {
                                {.particles = "africa_bonusgame_effect_par01.plist",
                                 .from = points.worldPosition(),
                                 .to = part("score_text").worldPosition()},
-                               [this, answer] { setNumber("score_text", answer.total); });
+                               [this] { setNumber("score_text", total_); });
                        })}));
+}
+
+void EgyptBonusGame::picked() {
+    playSound("egypt_tap01.mp3");
+    askServer();
 }
 
 void EgyptBonusGame::reveal(const BonusAnswer& answer) {
@@ -87,7 +93,8 @@ void EgyptBonusGame::reveal(const BonusAnswer& answer) {
         after(1.5f, [this, d] { openDoor(d); });
     });
     if (answer.is_end) {
-        setNumber("score_text", answer.total);
+        total_ = answer.total;
+        setNumber("score_text", total_);
         return end(answer);
     }
 

@@ -10,6 +10,7 @@ class EgyptBonusGame : public BonusGameScene {
 
   protected:
     float showBoard(const BonusAnswer& answer) override;
+    void picked() override;
     void reveal(const BonusAnswer& answer) override;
     void showEnd(const BonusAnswer& answer) override;
 
@@ -17,4 +18,5 @@ class EgyptBonusGame : public BonusGameScene {
     void offerDoors();
     void openTreasure(const BonusAnswer& answer);
     void openDoor(int door);
+    int total_ = 0;  // that the board shows, or will when the lights have landed
 };

@@ -64,7 +64,6 @@ float ExplorationBonusGame::showBoard(const BonusAnswer& answer) {
 }
 
 void ExplorationBonusGame::unlock(int level) {
-    playSound("exploration_unlock.mp3");
     const std::string flash = "exploration_b_box" + std::to_string(level + 1) + "_%d.png";
     for (int box = 0; box < kBoxes[level]; ++box) {
         auto& closed = part<Widget>(piece(level, box, "_nor"));
@@ -74,6 +73,7 @@ void ExplorationBonusGame::unlock(int level) {
         Sprite* light = CreateAnimation(flash, 1, 30, closed.position());
         light->setBlend(kAdditiveBlend);
         board().addChild(light, 100);
+        playSound("exploration_unlock.mp3");
     }
 }
 
@@ -91,9 +91,10 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
     if (level >= kLevels) return rebuild(answer);
     int box = 0;
     for (const Found& found : foundOn(level, answer)) {
-        const auto show = [this, level, box, found] {
+        const auto show = [this, level, box, found](float untilNumber) {
             open(level, box, found.thing, found.isPicked);
-            part(piece(level, box, "_num")).runAction(act::fadeIn(0.5f));
+            part(piece(level, box, "_num"))
+                .runAction(act::sequence({act::delay(untilNumber), act::fadeIn(0.5f)}));
         };
         if (found.isPicked) {
             const bool isGood = found.thing.type == 1;
@@ -101,9 +102,9 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
             const Vec2 place = part(piece(level, box, "_nor")).worldPosition();
             sparkle(*this, isGood ? "exploration_b_par01.plist" : "exploration_b_par03.plist", place, 0, 1);
             if (isGood) sparkle(*this, "exploration_b_par02.plist", place, 0, 1);
-            show();
+            show(1);
         } else {
-            after(1.5f, show);
+            after(1.5f, [show] { show(0); });
         }
         ++box;
     }

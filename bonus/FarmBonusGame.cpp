@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "bonus/Effects.h"
+#include "common/ResourceCache.h"
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
@@ -61,6 +62,14 @@ int levelOf(const BonusAnswer& answer) {
 }  // namespace
 
 FarmBonusGame::FarmBonusGame() : BonusGameScene(kGame) {}
+
+bool FarmBonusGame::initUI() {
+    ImageView* scenery =
+        ImageView::create(Common::SpriteFactory::GenResName("single/game_scene_farm_bg.jpg"));
+    scenery->setPosition(size().width / 2, size().height / 2);
+    addChild(scenery, -1, "_bg");
+    return BonusGameScene::initUI();
+}
 
 Node& FarmBonusGame::partOfPlot(const std::string& plot, const char* name) const {
     return partOf(part("earth" + plot), name);

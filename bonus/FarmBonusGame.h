@@ -7,6 +7,7 @@
 class FarmBonusGame : public BonusGameScene {
   public:
     FarmBonusGame();
+    bool initUI() override;
 
   protected:
     float showBoard(const BonusAnswer& answer) override;

@@ -1,8 +1,8 @@
 #include "bonus/FlowerBonusGame.h"
 
-#include "bonus/Effects.h"
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
+#include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 
@@ -28,38 +28,52 @@ int flowerOf(const BonusThing& pick) { return Common::CommonHelper::String2Int(p
 
 FlowerBonusGame::FlowerBonusGame() : BonusGameScene(kGame) {}
 
+// The garden stays; only what was picked changes.
 float FlowerBonusGame::showBoard(const BonusAnswer& answer) {
-    newBoard("flower_bonusgame.csb");
-    const auto stand = [this](const std::string& skeleton, const char* animation, Vec2 place) {
-        return UISpineAnimationMgr::getInstance().createAnimationToParent(&board(), {.skeleton = skeleton,
-                                                                                     .animation = animation,
-                                                                                     .loop = true,
-                                                                                     .position = place,
-                                                                                     .z = 10,
-                                                                                     .scale = 0.89});
-    };
+    const bool isNew = !fairy_;
+    if (isNew) plant();
     for (int flower = 0; flower < kFlowers; ++flower) {
-        part(piece(flower, "_num")).setOpacity(0);
-        part(piece(flower, "_num")).setZOrder(20);
-        flowers_[static_cast<size_t>(flower)] = stand("spine_bonus_flower" + std::to_string(kKinds[flower]),
-                                                      "stand1", part(piece(flower, "_pic")).position());
-        offer(part<Widget>(piece(flower, "_touch")), flower);
+        part<Widget>(piece(flower, "_touch")).setTouchable(true);
+        play(flower, "stand1", true);
     }
     for (const BonusThing& pick : answer.selected_btns) {
         const int flower = flowerOf(pick);
         part<Widget>(piece(flower, "_touch")).setTouchable(false);
         setNumber(piece(flower, "_num"), pick.value);
         part(piece(flower, "_num")).setOpacity(255);
-        play(flower, pick.type != 0 ? "stand2" : "die", pick.type != 0);
+        if (pick.type != 0) {
+            play(flower, "stand2", true);
+        } else if (isNew) {
+            play(flower, "die", true);
+        }
     }
-    fairy_ = stand("spine_bonus_flower_fairy", "stand", {700, 0});
+    if (fairy_) fairy_->setAnimation(0, "stand", true);
     setNumber("score_win_num", answer.total);
     return 0;
 }
 
+void FlowerBonusGame::plant() {
+    newBoard("flower_bonusgame.csb");
+    const auto stand = [this](const std::string& skeleton, Vec2 place) {
+        return UISpineAnimationMgr::getInstance().createAnimationToParent(
+            &board(), {.skeleton = skeleton, .position = place, .z = 10, .scale = 0.89});
+    };
+    for (int flower = 0; flower < kFlowers; ++flower) {
+        part(piece(flower, "_num")).setOpacity(0);
+        part(piece(flower, "_num")).setZOrder(20);
+        flowers_[static_cast<size_t>(flower)] = stand("spine_bonus_flower" + std::to_string(kKinds[flower]),
+                                                      part(piece(flower, "_pic")).position());
+        offer(part<Widget>(piece(flower, "_touch")), flower);
+    }
+    fairy_ = stand("spine_bonus_flower_fairy", {700, 0});
+}
+
 void FlowerBonusGame::play(int flower, const char* animation, bool loop) {
     if (flower < 0 || flower >= kFlowers) return;
-    if (const auto& figure = flowers_[static_cast<size_t>(flower)]) figure->setAnimation(0, animation, loop);
+    const auto& figure = flowers_[static_cast<size_t>(flower)];
+    if (!figure) return;
+    figure->setToSetupPose();  // a wilted one stands upright again
+    figure->setAnimation(0, animation, loop);
 }
 
 // What the flowers held that were never picked.
@@ -78,11 +92,11 @@ void FlowerBonusGame::picked() {
     playSound("flower_click_on.mp3");
     if (fairy_) fairy_->setAnimation(0, "finish", false);
     after(1.5f, [this] {
-        Sprite* light = CreateAnimation("flower_b_get01_%d.png", 1, 74,
-                                        part(piece(pickedTag(), "_touch")).worldPosition());
-        light->setBlend(kAdditiveBlend);
-        light->runAction(act::sequence({act::delay(74 / 30.0f), act::removeSelf()}));
-        addChild(light, 100);
+        UISpriteFrameAnimationMgr::getInstance().create(
+            this, {.format = "flower_b_get01_%d.png",
+                   .end = 74,
+                   .position = part(piece(pickedTag(), "_touch")).worldPosition(),
+                   .z = 100});
         askServer();
     });
 }

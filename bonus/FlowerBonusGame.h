@@ -17,6 +17,7 @@ class FlowerBonusGame : public BonusGameScene {
     void showEnd(const BonusAnswer& answer) override;
 
   private:
+    void plant();
     void play(int flower, const char* animation, bool loop);
 
     static constexpr int kFlowers = 8;

@@ -48,10 +48,13 @@ float HuntBonusGame::showBoard(const BonusAnswer& answer) {
         part("bunker" + pick.btn_name + "_light").setVisible(false);
         if (Node* found = freeMark(pick.type)) found->setOpacity(255);
     }
-    if (!answer.selected_btns.empty()) {
-        for (const BonusThing& kind : answer.typecount) {
-            if (kind.type >= 1 && kind.type <= kKinds) rate(kind.type).setText(std::to_string(kind.value));
-        }
+    for (const BonusThing& kind : answer.typecount) {
+        const auto tells = [&](const BonusThing& pick) {
+            return hunt_.tellsAllRates ? pick.type <= kKinds : pick.type == kind.type;
+        };
+        const auto& picks = answer.selected_btns;
+        if (kind.type >= 1 && kind.type <= kKinds && std::any_of(picks.begin(), picks.end(), tells))
+            rate(kind.type).setText(std::to_string(kind.value));
     }
     setNumber(hunt_.total, answer.total);
     return 0;
@@ -86,7 +89,7 @@ void HuntBonusGame::reveal(const BonusAnswer& answer) {
     animal.runAction(act::fadeIn(0.5f));
     sparkle(*this, hunt_.lights, animal.worldPosition(), 0.5f, 1);
     auto& points = part<BitmapText>(hunt_.points, pickedTag() + 1);
-    points.setText(pointsOf(last));
+    points.setText(std::to_string(last.value));
     points.runAction(
         act::sequence({act::delay(0.5f), act::fadeIn(1), act::call([this, answer] { count(answer); })}));
 }

@@ -19,6 +19,7 @@ class HuntBonusGame : public BonusGameScene {
         const char* flySound;
         const char* lights;  // over what was found
         const char* times;   // before the factor of what doubles
+        bool tellsAllRates;  // once one animal was found; otherwise each kind's with its own first
     };
     explicit HuntBonusGame(const Hunt& hunt);
 

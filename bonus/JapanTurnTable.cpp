@@ -129,7 +129,7 @@ void JapanTurnTable::settlement() {
     // Who came back to the wheel has no spin that goes on: the room begins them from its record.
     if (auto* rooms = edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "JapanTurnTable::settlement")) {
         for (ST_RoomInfo& room : *rooms) {
-            if (room.room_id == readOr("LocalPool/CurRoomID", 0)) room.free_spin_num = times;
+            if (room.room_id == readOr(kCurrentRoom, 0)) room.free_spin_num = times;
         }
     }
     sendMessage(LOCAL_GAME_UPDATET_WINMONEY);

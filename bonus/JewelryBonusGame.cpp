@@ -66,10 +66,10 @@ void JewelryBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
     playSound(isFirstStep() ? "jewelry_tap01.mp3" : "jewelry_tap02.mp3");
     if (isFirstStep()) {
-        openBigBox(pickedTag(), last, 0);
+        openBigBox(pickedTag(), last, true);
         sparkle(*this, "jewelry_b_game_par01.plist", part("bigbox", pickedTag()).worldPosition(), 2, 0.5f);
         answer.eachOther(kBigBoxes, pickedTag(), [this](int box, const BonusThing& thing) {
-            openBigBox(box, thing, 2.5f);
+            openBigBox(box, thing, false);
             partOf<ImageView>(part("bigbox", box), "smallcrown").setGrey(true);
         });
         return rebuildAfter(4.5f, answer);
@@ -85,19 +85,21 @@ void JewelryBonusGame::reveal(const BonusAnswer& answer) {
     rebuildAfter(5.5f, answer);
 }
 
-void JewelryBonusGame::openBigBox(int number, const BonusThing& thing, float delay) {
+void JewelryBonusGame::openBigBox(int number, const BonusThing& thing, bool isPicked) {
+    const float delay = isPicked ? 0 : 2.5f;
     Node& box = part("bigbox", number);
     partOf<ImageView>(box, "smallcrown").setPicture(pictureOf(kCrown, thing), PictureSource::Frame);
     auto& count = partOf<BitmapText>(box, "fenshu");
     count.setText(std::to_string(thing.value));
-    fadeInLater(count, delay + 1);
+    fadeInLater(count, delay + 1, isPicked ? 1 : 0.5f);
     partOf(box, "cover")
         .runAction(act::sequence({act::delay(delay), act::moveBy(0.5f, {0, 150}), act::fadeOut(0.5f),
-                                  act::call([] { playSound("jewelry_done.mp3"); })}));
+                                  isPicked ? nullptr : act::call([] { playSound("jewelry_done.mp3"); })}));
 }
 
 void JewelryBonusGame::openSmallBox(int number, const BonusThing& thing, float delay) {
     Node& box = part("smallbox", number);
+    partOf(box, "gift").runAction(act::sequence({act::delay(delay), act::hide()}));
     partOf(box, "open").runAction(act::sequence({act::delay(delay), act::show()}));
     auto& jewel = partOf<ImageView>(box, "jewel");
     jewel.setPicture(pictureOf(kDiamond, thing), PictureSource::Frame);
@@ -117,7 +119,8 @@ void JewelryBonusGame::setJewel(const BonusAnswer& answer) {
             {.particles = "africa_bonusgame_effect_par01.plist",
              .from = jewel.worldPosition(),
              .to = place->worldPosition(),
-             .delay = 2},
+             .delay = 2.5f,
+             .seconds = 0.5f},
             [] { playSound("jewelry_done.mp3"); });
         return fadeInLater(*place, 3);
     }

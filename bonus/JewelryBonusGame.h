@@ -14,7 +14,7 @@ class JewelryBonusGame : public BonusGameScene {
 
   private:
     void showCrown(const BonusAnswer& answer);
-    void openBigBox(int box, const BonusThing& thing, float delay);
+    void openBigBox(int box, const BonusThing& thing, bool isPicked);
     void openSmallBox(int box, const BonusThing& thing, float delay);
     void setJewel(const BonusAnswer& answer);
 };

@@ -128,8 +128,8 @@ void PirateBonusGame::shoot(const BonusAnswer& answer) {
     playSound("pirate_fly.mp3");
     const Node& target = ship(std::to_string(pickedTag()), "_bad");
     const Vec2 place = target.position() + Vec2{0, target.size().height / 2 + 20};
-    Sprite* ball =
-        CreateAnimation("pirates_b_bullet01_%d.png", 1, 30, target.position() + Vec2{0, size().height}, true);
+    Sprite* ball = CreateAnimation("pirates_b_bullet01_%d.png", 1, 30,
+                                   target.position() + Vec2{0, size().height}, Afterwards::BackToFirst);
     board().addChild(ball, kAbove, "bulletEffect");
     ball->runAction(act::sequence(
         {act::moveTo(0.5f, place), act::call([this, answer, place] {

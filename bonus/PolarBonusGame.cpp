@@ -21,13 +21,14 @@ constexpr float kThinks = 2, kFlies = 0.5f, kCollects = 1, kStays = 3;  // secon
 
 bool PolarBonusGame::creatBg() {
     root_ = loadLayout("res/polarbonusgame/polarbonusgame.csb");
+    coinsBack_ = root_ ? root_->findByName("coins_bg") : nullptr;
     coins_ = root_ ? root_->findByName<BitmapText>("coins_num") : nullptr;
     result_ = root_ ? root_->findByName<BitmapText>("multiply_result") : nullptr;
-    if (!coins_ || !result_) return false;
+    if (!coinsBack_ || !coins_ || !result_) return false;
     playSound("dog_reel_start.mp3");
     SoundMgr::getInstance().playMusic("dog_win_bgm.mp3");
     dim(*this);
-    root_->setPosition(size().width / 2, size().height / 2);
+    root_->setPosition(size().width / 2, size().height / 2 + 100);
     addChild(root_);
     for (size_t i = 0; i < penguins_.size(); ++i) {
         const std::string name = "penguin_" + std::to_string(i + 1);
@@ -40,14 +41,15 @@ bool PolarBonusGame::creatBg() {
             root_, {.skeleton = "spine_bonus_polar_penguin",
                     .animation = "breath",
                     .loop = true,
-                    .position = penguin.area->position() - Vec2{0, 110},
-                    .scale = 1.35});
+                    .position = penguin.area->position() - Vec2{0, 75}});
         onPressed(
             *penguin.area, [this, i] { touchCallback(i); }, "polar_bonus_tap.mp3");
     }
+    money_ = answer_.money;
     for (const BonusThing& thing : answer_.selected_btns)
         take(thing);
     showResult();
+    if (answer_.is_end) checkIsEnd();
     return true;
 }
 
@@ -83,8 +85,10 @@ PolarBonusGame::Penguin* PolarBonusGame::take(const BonusThing& thing) {
 
 void PolarBonusGame::showResult() {
     result_->setText("X" + std::to_string(factor_));
-    coins_->setText(Common::CommonHelper::WholeAmountText(answer_.money * factor_));
+    coins_->setText(won());
 }
+
+std::string PolarBonusGame::won() const { return Common::CommonHelper::WholeDigitsText(money_ * factor_); }
 
 void PolarBonusGame::answered() {
     const Penguin* asked = nullptr;
@@ -115,9 +119,9 @@ void PolarBonusGame::checkIsEnd() { answer_.is_end ? collect() : enableBtn(true)
 
 void PolarBonusGame::collect() {
     playSound("polar_bonus_get.mp3");
+    coinsBack_->runAction(act::scaleTo(kCollects, 2));
     result_->runAction(
-        act::sequence({act::delay(kCollects),
-                       act::spawn({act::moveTo(kCollects, coins_->position()), act::scaleTo(kCollects, 0),
+        act::sequence({act::spawn({act::moveTo(kCollects, coins_->position()), act::scaleTo(kCollects, 0),
                                    act::fadeOut(kCollects)}),
                        act::call([this] { flash("polar_m_dianji3_1_%d.png", 45, coins_->position()); }),
                        act::delay(kStays), act::call([this] { restShow(); })}));
@@ -145,8 +149,8 @@ void PolarBonusGame::restShow() {
     figure->onEvent([this, figure](int, const std::string& event) {
         if (event != "finish") return;
         const auto at = [figure](const char* bone) { return figure->bonePosition(bone).value_or(Vec2{}); };
-        Label* money = addText(*figure, Common::CommonHelper::WholeAmountText(answer_.money * factor_),
-                               "slots_polar_freespin_blue.fnt", at("money_bz"), 0.48f, {0.5f, 0.5f}, 100);
+        Label* money = addText(*figure, won(), "slots_polar_freespin_blue.fnt", at("money_bz"), 0.48f,
+                               {0.5f, 0.5f}, 100);
         auto* button = Button::create("game_scene_polar_chess_bonusgame_backtogame_btn_up.png",
                                       "game_scene_polar_chess_bonusgame_backtogame_btn_down.png", {},
                                       PictureSource::Frame);

@@ -19,12 +19,14 @@ class PolarBonusGame : public BonusOverRoom {
         skeleton::SkeletonAnimation* figure;
     };
     bool creatBg() override;
+    bool showEnded() override { return creatBg(); }
     void answered() override;
     void settlement() override;
     void touchCallback(size_t index);
     void enableBtn(bool enabled);
     Penguin* untaken(const BonusThing& thing);  // null when it has spoken
     Penguin* take(const BonusThing& thing);     // null when it was taken before
+    std::string won() const;
     void fly(const Penguin& penguin);
     void showResult();
     void checkIsEnd();
@@ -33,8 +35,10 @@ class PolarBonusGame : public BonusOverRoom {
     void flash(const char* frames, int count, engine::Vec2 place);
 
     engine::Node* root_ = nullptr;
+    engine::Node* coinsBack_ = nullptr;
     engine::BitmapText* coins_ = nullptr;
     engine::BitmapText* result_ = nullptr;
     std::array<Penguin, 7> penguins_{};
+    double money_ = 0;  // that the factor multiplies
     int factor_ = 1;
 };

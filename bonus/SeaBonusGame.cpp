@@ -17,7 +17,8 @@ constexpr HuntBonusGame::Hunt kSea = {
     .doubleSound = "sea_tap02.mp3",
     .flySound = "sea_done.mp3",
     .lights = "sea_b_game_par01.plist",
-    .times = "x"};
+    .times = "x",
+    .tellsAllRates = true};
 
 }  // namespace
 

@@ -223,7 +223,7 @@ inline constexpr RoomShow kRoomShows[] = {
      {"bonus_polar_start",
       "rays@0,60*1100 panel@0,-110*980x300 🐧@0,260*330 ~PENGUIN_BONUS!@0,80*180 =text_bz@0,-120",
       "finish whole 4 finish@0.7 over@3.5"}},
-    {"polar", {"bonus_polar_penguin", "🐧@0,75*230", "breath idle 2, select act 1"}},
+    {"polar", {"bonus_polar_penguin", "🐧@0,66*310", "breath idle 2, select act 1"}},
     {"polar",
      {"bonus_polar_end",
       "rays@0,60*1100 panel@0,0*860x520 🐧@0,300*270 ~YOU_WON!@0,150*150 =money_bz@0,10*600x150 "
@@ -268,11 +268,11 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 1.2 num@0.6 btn@1, breath idle 2, over out 0.4"}},
 
     {"farm", {"game_farm_bonusgame_kettle", "💧@-90,-90*110 🫖@0,0*230", "water whole 1.5"}},
-    {"farm", {"game_farm_bonusgame_gold", "glow@0,60*260 🌟@0,60*180", "grow in 1.2"}},
-    {"farm", {"game_farm_bonusgame_bad", "🥀@0,50*160", "grow in 1.2"}},
-    {"farm", {"game_farm_bonusgame_corn", "🌽@0,60*180", "grow in 1.2"}},
-    {"farm", {"game_farm_bonusgame_watermelon", "🍉@0,50*180", "grow in 1.2"}},
-    {"farm", {"game_farm_bonusgame_wheat", "🌾@0,60*190", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_gold", "glow@0,0*190 🌟@0,0*166", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_bad", "🥀@0,0*166", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_corn", "🌽@0,0*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_watermelon", "🍉@0,0*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_wheat", "🌾@0,0*180", "grow in 1.2"}},
 };
 
 // The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".

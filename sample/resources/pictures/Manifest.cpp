@@ -29,6 +29,7 @@ struct Entry {
     double width, height;  // points
     std::string drawing;
     int frames = 0;  // of an effect
+    int first = 1;   // the first one's number
 };
 
 // Pictures by the sheet they go to.
@@ -40,14 +41,17 @@ std::string replaced(std::string text, const std::string& what, const std::strin
     return text;
 }
 
-// "NAME 300x110 layers…", or with a number of frames before the size "NAME_%d.png 30 300x110 effect colour".
+// "NAME 300x110 layers…", or with frames before the size "NAME_%d.png 30 300x110 effect colour"; "39-62" when
+// they don't begin with 1.
 Entry readEntry(const std::string& line) {
     std::istringstream words(line);
     Entry entry;
     std::string size;
     words >> entry.name >> size;
     if (size.find('x') == std::string::npos) {
-        entry.frames = std::stoi(size);
+        const size_t dash = size.find('-');
+        if (dash != std::string::npos) entry.first = std::stoi(size);
+        entry.frames = std::stoi(size.substr(dash + 1)) - entry.first + 1;
         words >> size;
     }
     if (std::sscanf(size.c_str(), "%lfx%lf", &entry.width, &entry.height) != 2)
@@ -114,7 +118,7 @@ void drawEffect(const Entry& entry, const Take& take) {
     for (int i = 0; i < moments; ++i)
         pictures.push_back(seriesMoment(effect, ink, entry.width, entry.height, (i + 0.5) / moments));
     for (int i = 0; i < entry.frames; ++i)
-        take(replaced(entry.name, "%d", std::to_string(i + 1)),
+        take(replaced(entry.name, "%d", std::to_string(entry.first + i)),
              pictures[static_cast<size_t>(i * moments / entry.frames)]);
 }
 
