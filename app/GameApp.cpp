@@ -215,11 +215,12 @@ void GameApp::finishInit() {
 void GameApp::enteredBackground() {
     Director::instance().pauseLoop();
     Common::GlobalSchedule::pause();
+    wasQuiet_ = SoundMgr::getInstance().isMusicPaused();
     SoundMgr::getInstance().pauseMusic();
 }
 
 void GameApp::enteredForeground() {
     Director::instance().resumeLoop();
     Common::GlobalSchedule::resume();
-    SoundMgr::getInstance().resumeMusic();
+    if (!wasQuiet_) SoundMgr::getInstance().resumeMusic();
 }

@@ -18,4 +18,5 @@ class GameApp : public engine::Application {
     void initRes();
     void finishInit();
     bool hasTestBar_ = false;
+    bool wasQuiet_ = false;  // before it went into the background
 };

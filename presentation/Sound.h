@@ -14,6 +14,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     void playMusic(const std::string& sound);
     void stopMusic();
     void pauseMusic();
+    bool isMusicPaused() const { return isPaused_; }
     void resumeMusic();
 
     void playEffect(const std::string& sound, bool loop = false);

@@ -44,12 +44,14 @@ void GameScene::ask(int question, std::function<void()> yes, std::function<void(
 // --- the bonus game
 
 void GameScene::checkBonusGame() {
-    const auto offer = [this] {
-        auto* notice =
-            WarningDialog::create("GoToBonusGameScene", WARNING_CONTINUE_BONUS, [this] { goToBonusGame(); });
-        if (!showOverScene(notice)) requestBonusBalance();
-    };
-    ask(LOCAL_BONUS_GAME_GET_IS_BONUS, offer, [this] { requestBonusBalance(); });
+    ask(
+        LOCAL_BONUS_GAME_GET_IS_BONUS, [this] { offerBonusGame(); }, [this] { requestBonusBalance(); });
+}
+
+void GameScene::offerBonusGame(int z) {
+    auto* notice =
+        WarningDialog::create("GoToBonusGameScene", WARNING_CONTINUE_BONUS, [this] { goToBonusGame(); });
+    if (!showOverScene(notice, z)) requestBonusBalance();
 }
 
 void GameScene::goToBonusGame() {
@@ -58,7 +60,9 @@ void GameScene::goToBonusGame() {
     store(kBonusRoom, room_.room_id);
     const auto start = [this] { slotPanel_->startBonusGame([this] { requestBonusBalance(); }); };
     const auto no = [this] { requestBonusBalance(); };
-    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, start, no, [this] { comeToRest(); }, {.path = kBonusRoom});
+    // Without an answer it is offered again: below the notice that says so.
+    const auto again = [this] { offerBonusGame(WaitOptions().z - 1); };
+    waitFor(LOCAL_BONUS_GAME_GET_START_BONUS, start, no, again, {.path = kBonusRoom});
 }
 
 void GameScene::requestBonusBalance() {

@@ -75,6 +75,7 @@ class GameScene : public Common::UIWindow {
     void askAhead();
     void ask(int question, std::function<void()> yes, std::function<void()> no);
     void checkBonusGame();
+    void offerBonusGame(int z = 1000);
     void goToBonusGame();
     void requestBonusBalance();
     void checkBonusBalance();

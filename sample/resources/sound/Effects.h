@@ -35,7 +35,7 @@ inline const std::vector<Effect>& effects() {
         {"popup_all popup_menue popup_buy game_open2 gift_change",
          0.4,
          {{Bell, "g4 c5 e5", 0.06}, {Whoosh, "c4", 0.3, 0.3}}},
-        {"africa_tap01 cars_tap01 cars_tap02 cowboy_tap01 cowboy_tap02 farm_tap_land "
+        {"africa_tap01 egypt_tap01 cars_tap01 cars_tap02 cowboy_tap01 cowboy_tap02 farm_tap_land "
          "farm_choose_kettle01 farm_choose_kettle02 jewelry_tap01 jewelry_tap02 pirate_tap01 russia_tap01 "
          "russia_tap02 sea_tap01 sea_tap02 classic_tap_bar classic_tap_cap double_choose01 double_choose02",
          0.45,
