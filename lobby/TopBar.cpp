@@ -333,8 +333,8 @@ void TopBar::countTo(double money, double seconds) {
 void TopBar::update(float elapsed) {
     if (shown_ == to_ && elapsed > 0) return;
     elapsed_ += elapsed;
-    shown_ = elapsed_ >= duration_ ? to_ : std::floor(from_ + (to_ - from_) * elapsed_ / duration_);
+    shown_ = elapsed_ >= duration_ ? to_ : from_ + (to_ - from_) * elapsed_ / duration_;
     auto* text = widget<BitmapText>("TopBarTradeRecodeBar");
-    text->setText(CommonHelper::FormatWithCommas(shown_, decimals(shown_)));
+    text->setText(CommonHelper::FormatWithCommas(shown_, decimals(to_)));
     fitWidth(*text, kMoneyScale, kMoneyWidth);
 }

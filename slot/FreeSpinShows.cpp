@@ -1,5 +1,4 @@
 // How most machines tell of free spins that were won and how many coins they brought.
-#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
@@ -95,8 +94,7 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
     addText(layer, std::to_string(result.freespin_num_all), kFont, at(0, 0.325f), 0.5f, kMiddle, 100);
     addText(layer, "0", kFont, at(0, 0.5f), 0.5f, kMiddle, 100)
         ->runAction(act::progress(1, [total = result.freespin_money](Node& coins, float share) {
-            static_cast<Label&>(coins).setText(
-                CommonHelper::AmountText(share < 1 ? std::floor(total * share) : total));
+            static_cast<Label&>(coins).setText(CommonHelper::WholeDigitsText(total * share));
         }));
 
     Button* button = Button::create("game_btn_backtogame_up.png", "game_btn_backtogame_down.png",

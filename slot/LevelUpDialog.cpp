@@ -32,7 +32,7 @@ struct Line {
     std::string (*text)(const ST_LevelUp&);
 };
 
-std::string percent(float share) { return CommonHelper::AmountText(std::round(share * 10000) / 100) + "%"; }
+std::string percent(float share) { return CommonHelper::DigitsText(std::round(share * 10000) / 100) + "%"; }
 
 const Line kLines[] = {
     {"num1",
@@ -46,13 +46,13 @@ const Line kLines[] = {
      {25, -65},
      kWhite,
      0.2f,
-     [](const auto& news) { return CommonHelper::FormatWithCommas(news.level_up_reward, 0) + " coins"; }},
+     [](const auto& news) { return CommonHelper::WholeDigitsText(news.level_up_reward) + " coins"; }},
     {"num2",
      "_max",
      {},
      kWhite,
      0.25f,
-     [](const auto& news) { return CommonHelper::AmountText(news.maxbetamountperline); }},
+     [](const auto& news) { return std::to_string(news.maxbetamountperline); }},
     {"num3",
      "_24hr",
      {0, 15},
@@ -64,14 +64,14 @@ const Line kLines[] = {
      {0, -25},
      kGold,
      0.2f,
-     [](const auto& news) { return CommonHelper::AmountText(news.coinamount_24); }},
+     [](const auto& news) { return std::to_string(news.coinamount_24); }},
     {"num4", "_3hr", {0, 20}, kWhite, 0.15f, [](const auto& news) { return percent(news.reward_up_per_3); }},
     {"num4",
      "_3hr",
      {0, -20},
      kGold,
      0.2f,
-     [](const auto& news) { return CommonHelper::AmountText(news.coinamount_3); }},
+     [](const auto& news) { return std::to_string(news.coinamount_3); }},
 };
 
 }  // namespace

@@ -44,7 +44,7 @@ void setText(const char* name, const std::string& text) {
 void showWin(double win) {
     constexpr float kScale = 0.35f, kRoom = 400;
     auto* text = widget<BitmapText>("WinText");
-    text->setText(CommonHelper::AmountText(win));
+    text->setText(CommonHelper::DigitsText(win));
     fitWidth(*text, kScale, kRoom);
 }
 
@@ -161,12 +161,13 @@ bool OptionBar::bindUICallback() {
 }
 
 void OptionBar::showStake() {
-    const std::string bet = CommonHelper::FormatWithCommas(stake_.bet(), stake_.bet() < 1 ? 2 : 0);
+    const std::string bet =
+        CommonHelper::ClipFloatString(CommonHelper::Double2String(stake_.bet()), stake_.bet() < 1 ? 2 : 0);
     setText("BetButtonBarText", bet);
     setText("BetMultiplierBarText", "x" + bet);
-    setText("BetCoinBarText", CommonHelper::FormatWithCommas(base_, 0));
+    setText("BetCoinBarText", std::to_string(base_));
     setText("LinesButtonBarText", std::to_string(stake_.lines()));
-    setText("TotalBetText", CommonHelper::AmountText(stake_.total()));
+    setText("TotalBetText", CommonHelper::DigitsText(stake_.total()));
     if (isLocked_ || !stake_.isMost()) return endGlow("MaxBetButton");
     glow("MaxBetButton", "maxbet01_%d.png", 24, "MaxBetButton", true);
 }
@@ -304,7 +305,7 @@ void OptionBar::beginSeries(double soFar) {
 }
 
 void OptionBar::addWin(double win) {
-    setText("TotalWinText", "+" + CommonHelper::AmountText(win));
+    setText("TotalWinText", "+" + CommonHelper::DigitsText(win));
     slideTotalWin(true);
     countTo(to_, to_ + win);
 }

@@ -55,7 +55,7 @@ bool WinShow::init() {
         {act::delay(kind.jingleAfter), act::call([&kind] { play(kind.name + std::string("_win")); })}));
     number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kLightsZ);
     number_->runAction(act::progress(kind.countUp, [win = win_](Node& number, float share) {
-        static_cast<Label&>(number).setText(Common::CommonHelper::WholeAmountText(win * share));
+        static_cast<Label&>(number).setText(Common::CommonHelper::WholeDigitsText(win * share));
     }));
     addFountains();
     throwCoins(50, 25);
