@@ -50,12 +50,13 @@ void showFiveOfKind(Node& scene) {
     onPressed(*banner, [] { FacebookEventHandler::shareMsg(FB_SHARE_FIVE_KIND); });
     const Size size = banner->size();
     Sprite* share =
-        addPicture(*banner, "game_scene_5ofkind_share_text.png", {size.width * 0.3f, size.height * 0.2f});
+        addPicture(*banner, "game_scene_5ofkind_share_text.png", {size.width * 0.3f, size.height * 0.5f});
     share->setVisible(false);
     playFrames(scene, "kind5_01_%d.png", 45, banner->position(), {1, 0.5f}, 1.0 / 60);
     banner->runAction(act::sequence(
         {act::moveBy(0.3f, {-600, 0}), act::delay(1), act::call([banner, share, size] {
-             playFrames(*banner, "kind5_02_%d.png", 17, share->position(), {0.5f, 0.5f}, 1.0 / 30);
+             playFrames(*banner, "kind5_02_%d.png", 17, {size.width * 0.25f + 22, size.height * 0.5f - 28.5f},
+                        {0.5f, 0.5f}, 1.0 / 30);
              share->setVisible(true);
          }),
          act::delay(2), act::moveBy(0.6f, {600, 0}), act::removeSelf()}));

@@ -22,8 +22,8 @@ namespace {
 constexpr double kCountUp = 2;   // seconds
 constexpr double kStaysFor = 1;  // seconds after it, before an earlier spin's win goes
 constexpr float kSlide = 0.25f;  // seconds
-constexpr Vec2 kBelow{0, -108};  // where the totals hide
-constexpr Vec2 kAside{-96, 0};   // and the double-up button
+constexpr Vec2 kBelowBet{0, -108}, kBelowWin{0, -75.6f};  // where the totals hide
+constexpr Vec2 kAside{-96, 0};                            // and the double-up button
 constexpr const char* kWaiting = "WinInfoBarWaiting";
 constexpr const char* kDone = "WinInfoBarDone";
 
@@ -67,8 +67,8 @@ void slide(const char* name, Vec2 place, Vec2 away, bool shown) {
     part->runAction(act::fadeTo(kSlide, shown ? 255 : 0));
 }
 
-void slideTotalBet(bool shown) { slide("TotalBetBar", option_bar::kTotalBetPlace, kBelow, shown); }
-void slideTotalWin(bool shown) { slide("TotalWinBar", option_bar::kTotalWinPlace, kBelow, shown); }
+void slideTotalBet(bool shown) { slide("TotalBetBar", option_bar::kTotalBetPlace, kBelowBet, shown); }
+void slideTotalWin(bool shown) { slide("TotalWinBar", option_bar::kTotalWinPlace, kBelowWin, shown); }
 
 // A light that runs over the widget.
 void glow(const char* name, const char* frames, int count, const char* effect, bool forever = false) {
