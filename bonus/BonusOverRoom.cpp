@@ -41,8 +41,8 @@ void BonusOverRoom::pick(int thing, int room) {
 void BonusOverRoom::finish() {
     talk_.tellEnd();
     store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
-    auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+    auto spin = readOr<ST_SpinResultInfo_V2>(kSpinResult, {});
     spin.win_type = 0;
     spin.result_type = 0;
-    store("NetPool/SpinResultInfo", spin);
+    store(kSpinResult, spin);
 }

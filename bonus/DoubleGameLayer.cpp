@@ -37,7 +37,7 @@ bool DoubleGameLayer::initUI() {
     swallowTouches(*this);
     onBackKey(*this, [this] { collect(); });
     SoundMgr::getInstance().playMusic("sound/double_bgm.mp3");
-    money_ = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {}).oneTimeGainMoney;
+    money_ = readOr<ST_SpinResultInfo_V2>(kSpinResult, {}).oneTimeGainMoney;
     store("LocalPool/DoubleGameStart", readOr(kCurrentRoom, 0));
     const auto giveUp = [this] { leave(); };
     waitFor(LOCAL_DOUBLE_GAME_GET_RESUME, [this] { start(); }, giveUp, giveUp,
@@ -207,9 +207,9 @@ void DoubleGameLayer::collect() {
             waitFor(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, now, now, now, {.send = false, .parent = this}));
     }
     sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kCurrentRoom);
-    auto spin = readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+    auto spin = readOr<ST_SpinResultInfo_V2>(kSpinResult, {});
     spin.oneTimeGainMoney = money_;
-    store("NetPool/SpinResultInfo", spin);
+    store(kSpinResult, spin);
     sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
     leave();
 }
