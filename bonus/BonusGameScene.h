@@ -76,11 +76,11 @@ class BonusGameScene : public Common::UIWindow {
     void end(const BonusAnswer& answer);
     void showResult(int total, double bets);
     void showResultAfter(float seconds, const BonusAnswer& answer);
-    void returnToRoom();
 
   private:
     void pick(int tag);
     void endSound();
+    void returnToRoom();
     const BonusGame& game_;
     BonusTalk talk_;
     engine::Ptr<engine::Node> board_;

@@ -4,6 +4,7 @@
 
 #include "bonus/Effects.h"
 #include "engine/Actions.h"
+#include "engine/Layer.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -12,12 +13,13 @@ namespace {
 
 constexpr int kHats = 3, kReels = 3;
 constexpr float kLifted = 0.7f;  // seconds until a hat is away
-const std::string kTurningReel = "itemanimation";
 constexpr const char* kCoins[] = {"game_scene_classic_bonusgame_twocoins.png",
                                   "game_scene_classic_bonusgame_threecoins.png",
                                   "game_scene_classic_bonusgame_fourcoins.png"};
 constexpr BonusGame kGame = {"ClassicalBonusGameScene", "classicbonusgame_resault.csb", "classic_win_bgm.mp3",
                              "levelUp_box.mp3"};
+
+std::string turning(int reel) { return "itemanimation" + std::to_string(reel); }
 
 }  // namespace
 
@@ -40,6 +42,8 @@ float ClassicalBonusGame::showBoard(const BonusAnswer& answer) {
 
 void ClassicalBonusGame::showMachine(const BonusAnswer& answer) {
     newBoard("classicbonusgame_2.csb");
+    Node& back = part("bg");  // a little darker than what turns before it
+    back.addChild(ColorLayer::create({0, 0, 0, 50}, back.size()));
     int row = 0;
     for (const BonusThing& prize : payTable_) {
         setNumber("paytable_board_fenshu" + std::to_string(++row), prize.value);
@@ -89,7 +93,7 @@ void ClassicalBonusGame::turnReels() {
         symbol.setVisible(false);
         board().addChild(CreateAnimation("classic_b_zhuanpan01_%d.png", 0, 29, symbol.position() + Vec2{0, 5},
                                          Afterwards::Again),
-                         40, kTurningReel + std::to_string(reel));
+                         40, turning(reel));
     }
 }
 
@@ -128,7 +132,7 @@ void ClassicalBonusGame::stopReels(const BonusAnswer& answer) {
     playSound("classic_game_get.mp3");
     showSymbols(answer);
     for (int reel = 1; reel <= kReels; ++reel) {
-        board().removeChildByName(kTurningReel + std::to_string(reel));
+        board().removeChildByName(turning(reel));
         Node& symbol = part("machne_elements_", reel);
         symbol.setVisible(true);
         symbol.runAction(act::sequence({act::moveBy(0.1f, {0, -20}), act::moveBy(0.1f, {0, 20})}));

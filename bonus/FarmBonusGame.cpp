@@ -203,7 +203,7 @@ void FarmBonusGame::water() {
     const auto* can = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_game_farm_bonusgame_kettle",
                .animation = "water",
-               .position = plot.worldPosition() + Vec2{0, plot.size().height / 2},
+               .position = plot.worldPosition() + Vec2{plot.size().width, plot.size().height} * 0.5f,
                .z = 119,
                .scale = 0.89,
                .removeOnEnd = true,

@@ -2,6 +2,7 @@
 
 #include "engine/Widgets.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -30,8 +31,9 @@ bool SecondChanceOffer::init() {
     take->setName("SecondChanceTake");
     onPressed(*take, [this] { taken_(); });
     add(take, 0.5f, 0.3f, 2);
-    Label* text = Label::createWithBitmapFont("slots_white_black.fnt", price_.value_or("Use"));
-    text->setScale(0.4f);
+    Label* text = Label::createWithBitmapFont(isFree ? "slots_white_black.fnt" : "slots_white.fnt",
+                                              price_.value_or("Use"));
+    fitWidth(*text, isFree ? 0.25f : 0.4f, 0.65f * take->size().width);
     take->addChild(text);
     text->setNormalizedPosition({0.5f, 0.57f});
 

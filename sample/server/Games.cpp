@@ -72,9 +72,10 @@ void Session::bonusBalance(const SFSObject& params) {
     const SavedRoom* room = openRoom(params);
     BonusState state;
     if (room && room->bonus.seed != 0) state = playBonus(openMachine(params)->theme().name, room->bonus);
+    const int type = room && state.ended ? winType(state.money, room->bet * room->lines) : 0;
     answer("bonusBalance", object({{"money", state.money},
                                    {"room_id", int32_t{state.ended ? params.GetInt("room_id") : 0}},
-                                   {"win_type", int16_t{0}}}));
+                                   {"win_type", static_cast<int16_t>(type)}}));
 }
 
 void Session::bonusBalanceFinished(const SFSObject& params) {

@@ -31,6 +31,9 @@ enum class Reason {
     FullBar = 17
 };
 
+// How the game celebrates a win: 1, 2 and 3 by how often it holds the stake.
+int winType(double win, double stake);
+
 // What is remembered of a player besides the game's timed gifts; the awards as getAward numbers them.
 enum Gift {
     kWelcomeAward,

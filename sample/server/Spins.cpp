@@ -9,10 +9,14 @@
 
 namespace practice {
 
-namespace {
+int winType(double win, double stake) {
+    int type = 0;
+    for (const double limit : {10, 25, 50})
+        type += stake > 0 && win >= limit * stake;
+    return type;
+}
 
-// Win types 1, 2 and 3 by how often the win holds the stake.
-constexpr double kWinTypes[] = {10, 25, 50};
+namespace {
 
 constexpr double kPiggyShare = 0.05;  // of every stake
 
@@ -20,13 +24,6 @@ constexpr double kPiggyShare = 0.05;  // of every stake
 std::string savedUp(const SavedRoom& room) {
     if (!room.pots.empty()) return savedForJackpots(room.pots);
     return std::to_string(static_cast<int64_t>(room.pot)) + ",0,0,0,0,0,0";
-}
-
-int winType(double win, double stake) {
-    int type = 0;
-    for (const double limit : kWinTypes)
-        type += stake > 0 && win >= limit * stake;
-    return type;
 }
 
 // The next reel runs longer when it may bring the third bonus or scatter symbol.
