@@ -80,7 +80,12 @@ void Session::bonusBalance(const SFSObject& params) {
 
 void Session::bonusBalanceFinished(const SFSObject& params) {
     SavedRoom* room = openRoom(params);
-    if (room && playBonus(openMachine(params)->theme().name, room->bonus).ended) room->bonus = {};
+    if (!room) return;
+    const BonusState state = playBonus(openMachine(params)->theme().name, room->bonus);
+    if (!state.ended) return;
+    // The game counts a great prize as the spin's win, which can be doubled.
+    if (winType(state.money, room->bet * room->lines) > 0) room->lastWin = state.money;
+    room->bonus = {};
 }
 
 // --- double-up: the account changes with every guess, the client hears of it when the cards are put away
