@@ -17,6 +17,17 @@
 using namespace engine;
 using namespace Common;
 
+namespace {
+
+// Where an offer has gone, the next one waits until the player has read this.
+void showRefusal() {
+    auto* notice = WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED);
+    auto& dialogs = DialogManager::getInstance();
+    if (!dialogs.isFree(GROUP_DIALOG) || !dialogs.push_Back(notice, GROUP_DIALOG, 2)) showOverScene(notice);
+}
+
+}  // namespace
+
 ST_ActivityInfo playersOwn(int activityId) {
     const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
     const ST_ActivityInfo* found = findActivity(list, activityId);
@@ -31,8 +42,8 @@ void buy(const Sale& sale, std::function<void()> bought, std::function<void()> f
     };
     const auto refused = [closed = sale.closed, failed = std::move(failed)] {
         playSound(closed);
-        showOverScene(WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED));
         if (failed) failed();
+        showRefusal();
     };
     // The store takes as long as the player needs.
     waitFor(LOCAL_IAP_BUY_COIN_BEGIN, succeeded, refused, {}, {.send = false, .timeout = 0});

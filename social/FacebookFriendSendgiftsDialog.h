@@ -9,7 +9,8 @@ class UIFriendItem;
 // gifts to friends.
 class FacebookFriendSendgiftsDialog : public LobbyPage {
   public:
-    explicit FacebookFriendSendgiftsDialog(std::string name) : LobbyPage(std::move(name)) {}
+    explicit FacebookFriendSendgiftsDialog(std::string name)
+        : LobbyPage(std::move(name), "sound/button_sys.mp3") {}
     bool initUI() override;
 
   private:

@@ -20,7 +20,8 @@ bool LobbyPage::initUI() {
     back->setName("PageBack");
     back->setAnchor({0, 1});
     back->setPosition(0, size().height);
-    onPressed(*back, [this] { close(); });
+    onPressed(
+        *back, [this] { close(); }, closingSound_);
     onBackKey(*this, [this] { close(); });
     addChild(back, 10);
     return true;

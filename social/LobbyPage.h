@@ -9,7 +9,8 @@ class LobbyPage : public Common::UIWindow {
     bool initMsg() override;
 
   protected:
-    explicit LobbyPage(std::string name) : UIWindow(std::move(name)) {}
+    explicit LobbyPage(std::string name, const char* closingSound = "sound/button_press_2.mp3")
+        : UIWindow(std::move(name)), closingSound_(closingSound) {}
 
     virtual void close() { removeFromParent(); }
 
@@ -17,4 +18,7 @@ class LobbyPage : public Common::UIWindow {
     void addConnectButton(engine::Node& parent, engine::Vec2 place);
 
     static constexpr int kContent = 2;  // the height at which the page's content stands
+
+  private:
+    const char* closingSound_;
 };

@@ -40,7 +40,7 @@ constexpr FontLook kFonts[] = {
     {"slots_green_black", 88, kNumbers, 0xe2ffc9, 0x55d23c, 0x0a2a0a},
     {"slots_yellow", 125, kLetters, 0xfff6a6, 0xffb52c, 0x5a2a06},
     {"slots_brown", 240, kNumbers, 0xffdcb0, 0xd69a63, 0x3a1c0a},
-    {"slots_coinsshop_white", 48, kLetters, 0xffffff, 0xeee6ff, 0x2a1450},
+    {"slots_coinsshop_white", 45, kLetters, 0xffffff, 0xeee6ff, 0x2a1450},
     {"slots_coinsshop_yellow", 60, kLetters, 0xfff6a6, 0xffb52c, 0x5a2a06},
     {"slots_freespinyellow_glow", 120, kNumbers, 0xfffbd0, 0xffc22a, 0x8a2a0a, true},
     {"slots_dailybonus_yellow", 100, kLetters, 0xfff6a6, 0xffb52c, 0x5a2a06},
