@@ -23,7 +23,7 @@ constexpr WildRule kWildRules[] = {
     {"cars", Way::CoverReel, 1, 0}, {"russia", Way::CoverReel, 1, 0}, {"jewelry", Way::Change, 40, 3},
     {"sea", Way::Change, 20, 3},    {"circus", Way::Change, 40, 3},   {"classic", Way::Fly, 20, 3},
     {"egypt", Way::Fly, 50, 3},     {"wolf", Way::Fly, 60, 3},        {"halloween", Way::Fly, 60, 3},
-    {"pirate", Way::Fly, 20, 3},    {"flower", Way::Fly, 200, 3},     {"flower", Way::Change, 200, 3},
+    {"pirate", Way::Fly, 20, 3},    {"flower", Way::Fly, 100, 3},     {"flower", Way::Change, 120, 3},
     {"science", Way::Fly, 60, 3},   {"sword", Way::Fly, 60, 3},       {"hiphop", Way::Change, 60, 3},
     {"hiphop", Way::Fly, 100, 2},   {"dog", Way::Change, 60, 3},
 };

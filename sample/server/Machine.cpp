@@ -23,14 +23,31 @@ constexpr int kEnough = 3;           // of a kind, for a win
 constexpr unsigned kClownsIn = 100;  // spins
 constexpr int kTries = 20'000;
 
-constexpr int kSpecials = 2;  // bonus and scatter symbols on a strip
-// Of the stakes, by the lines; free spins and bonus games add to it, and what some machines pay
-// beside the lines.
-constexpr double kMostReturn = 0.91, kMostBesideJackpots = 0.8;
+// What the lines alone give back of the stakes. Free spins, bonus games and whatever else a machine pays add
+// to it: the program of tools/odds.cpp says what all comes to.
+struct LineReturn {
+    const char* room;
+    double share;
+};
+constexpr LineReturn kLineReturns[] = {
+    {"farm", 0.87},        {"classic", 0.78}, {"africa", 0.79},  {"cars", 1.04},    {"jewelry", 0.75},
+    {"russia", 1.06},      {"sea", 0.78},     {"cowboy", 0.82},  {"pirate", 0.65},  {"egypt", 0.76},
+    {"exploration", 0.71}, {"sword", 0.68},   {"science", 0.80}, {"wolf", 0.74},    {"flower", 0.82},
+    {"circus", 0.68},      {"dog", 0.78},     {"tandry", 0.86},  {"vampire", 0.72}, {"japan", 0.76},
+    {"halloween", 0.73},   {"polar", 0.70},   {"hiphop", 0.73},  {"magic", 0.77},   {"diamond777", 0.74}};
+
+// Bonus and scatter symbols are on the strips so often that one spin in so many brings three of them.
+constexpr double kSpinsToFeature = 150;
+
+struct Counts {
+    int wilds = 1, specials = 1;  // of each kind
+};
 
 // How often each symbol stands on a strip: cheap ones more often. Of several bonus, scatter or wild symbols
 // only the first is dealt; the others are for a theme's special features.
-std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols, int wilds) {
+std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
+                        Counts counts) {
+    constexpr int kEach = 3;  // long strips, so that one more makes a small difference
     std::vector<int> result;
     std::set<Kind> dealt;
     for (const auto& symbol : symbols) {
@@ -39,11 +56,11 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
             result.push_back(0);
         } else if (symbol.kind == Kind::Plain) {
             const int often = sample::hasBlanks(theme) ? symbol.id * symbol.id : 1 + symbol.id;
-            result.push_back(symbol.length > 1 || isClown(theme, symbol) ? 1 : often);
+            result.push_back(kEach * (symbol.length > 1 || isClown(theme, symbol) ? 1 : often));
         } else if (!dealt.insert(symbol.kind).second) {
             result.push_back(0);
         } else {
-            result.push_back(symbol.kind == Kind::Wild ? wilds : kSpecials);
+            result.push_back(symbol.kind == Kind::Wild ? counts.wilds : counts.specials);
         }
     }
     return result;
@@ -55,45 +72,69 @@ int findBlank(const std::vector<sample::Symbol>& symbols) {
     return found == symbols.end() ? 0 : found->id;
 }
 
-// What a line pays on average, in line stakes.
-double lineReturn(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
-                  const std::vector<int>& shares) {
+// What the strips make of it, each cell by itself.
+struct Odds {
+    double lines = 0;    // what a line pays on average, in line stakes
+    double feature = 0;  // three scatter symbols
+};
+
+Odds oddsOf(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols, Counts counts) {
+    const auto often = shares(theme, symbols, counts);
     const int reels = theme.reels;
     double cells = 0, wild = 0, special = 0;
     for (size_t i = 0; i < symbols.size(); ++i) {
-        const int count = shares[i] * symbols[i].length;
+        const int count = often[i] * symbols[i].length;
         cells += count;
         if (symbols[i].kind == Kind::Wild) wild += count;
         if (symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) special += count;
     }
     if (sample::hasBlanks(theme)) cells *= 2;
     wild /= cells;
-    if (coversReels(theme)) wild = 1 - std::pow(1 - wild, theme.rows);  // one in sight is enough
-    double sum = 0;
+    double inSight = counts.specials * theme.rows / cells;  // one of a kind, on a reel
+    if (coversReels(theme)) {                               // one wild in sight is enough
+        wild = 1 - std::pow(1 - wild, theme.rows);
+        inSight *= 1 - wild;
+    }
+    Odds odds;
+    for (int found = kEnough; found <= reels; ++found) {
+        const double ways = found == 3 ? reels * (reels - 1) * (reels - 2) / 6.0 : found == 4 ? reels : 1;
+        odds.feature += ways * std::pow(inSight, found) * std::pow(1 - inSight, reels - found);
+    }
     for (size_t i = 0; i < symbols.size(); ++i) {
-        if (shares[i] == 0 || symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) continue;
+        if (often[i] == 0 || symbols[i].kind == Kind::Bonus || symbols[i].kind == Kind::Scatter) continue;
         const bool isWild = symbols[i].kind == Kind::Wild;
-        const double matching = isWild ? wild : wild + shares[i] * symbols[i].length / cells;
+        const double matching = isWild ? wild : wild + often[i] * symbols[i].length / cells;
         for (int length = kEnough; length <= reels; ++length) {
             const double run = std::pow(matching, length) - (isWild ? 0 : std::pow(wild, length));
             const double ends = length == reels ? 1 : isWild ? special / cells : 1 - matching;
-            sum += run * ends * sample::payOf(theme, symbols[i], length);
+            odds.lines += run * ends * sample::payOf(theme, symbols[i], length);
         }
     }
-    return sum;
+    return odds;
+}
+
+// As many wild symbols as the return allows, and as many special ones as the features ask for.
+std::vector<int> tunedShares(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols) {
+    const double most = ruleFor(kLineReturns, theme)->share;
+    const bool hasSpecials = std::ranges::any_of(
+        symbols, [](const auto& one) { return one.kind == Kind::Bonus || one.kind == Kind::Scatter; });
+    Counts counts;
+    for (bool grows = true; grows;) {
+        while (hasSpecials && oddsOf(theme, symbols, counts).feature < 1 / kSpinsToFeature)
+            ++counts.specials;
+        const Counts more{counts.wilds + 1, counts.specials};
+        grows = oddsOf(theme, symbols, more).lines <= most;
+        if (grows) counts = more;
+    }
+    return shares(theme, symbols, counts);
 }
 
 }  // namespace
 
 Machine::Machine(const sample::Theme& theme)
     : theme_(theme), symbols_(sample::symbolsOf(theme)), lines_(sample::payLines(theme.reels, theme.rows)) {
-    int wilds = 1;
-    const bool paysBeside =
-        jackpotRule(theme) || collectsGems(theme) || hasTimedBar(theme) || isClown(theme, symbols_.front());
-    const double most = paysBeside ? kMostBesideJackpots : kMostReturn;
-    while (lineReturn(theme, symbols_, shares(theme, symbols_, wilds + 1)) <= most)
-        ++wilds;
-    const auto counts = shares(theme, symbols_, wilds);
+    const auto counts = tunedShares(theme, symbols_);
+    const int blank = findBlank(symbols_);
     std::mt19937 random(static_cast<unsigned>(theme.room));
     for (int reel = 0; reel < theme.reels; ++reel) {
         std::vector<int> order, specials;
@@ -103,15 +144,22 @@ Machine::Machine(const sample::Theme& theme)
             place.insert(place.end(), static_cast<size_t>(counts[i]), symbols_[i].id);
         }
         std::shuffle(order.begin(), order.end(), random);
-        // Far apart, so that a reel never shows two of them.
-        for (size_t i = 0; i < specials.size(); ++i)
-            order.insert(order.begin() + static_cast<ptrdiff_t>(i * order.size() / specials.size()),
-                         specials[i]);
+        std::shuffle(specials.begin(), specials.end(), random);
         auto& strip = strips_.emplace_back();
-        const int blank = findBlank(symbols_);
-        for (const int id : order) {
+        const auto lay = [&](int id) {
             strip.insert(strip.end(), static_cast<size_t>(symbol(id).length), id);
             if (blank != 0) strip.push_back(blank);
+        };
+        // Special symbols stand apart, so that a reel never shows two of them, and nowhere in step.
+        const size_t apart = order.size() / std::max<size_t>(specials.size(), 1);
+        const size_t free = apart - std::min(apart, static_cast<size_t>(theme.rows));
+        size_t laid = 0, next = random() % (free + 1);
+        for (size_t i = 0; i < order.size(); ++i) {
+            if (laid < specials.size() && i == next) {
+                lay(specials[laid++]);
+                next = laid * apart + random() % (free + 1);
+            }
+            lay(order[i]);
         }
     }
 }

@@ -73,7 +73,7 @@ TEST(Machines, PayHonestly) {
             }
         }
         const double share = paid / (double{kSpins} * machine.lineCount());
-        EXPECT_GT(share, 0.75) << theme.name;
+        EXPECT_GT(share, 0.7) << theme.name;  // bonus games and jackpots add the rest
         EXPECT_LT(share, 1.0) << theme.name;
         EXPECT_GT(wins, kSpins / 4) << theme.name;
     }
