@@ -365,6 +365,15 @@ const std::map<std::string, Play>& pickGames() {
 
 }  // namespace
 
+int mostPoints(const std::string& theme) {
+    static const std::map<std::string, int> points = {
+        {"russia", 500}, {"cars", 400},    {"egypt", 500},   {"exploration", 300}, {"africa", 860},
+        {"sea", 560},    {"flower", 600},  {"farm", 600},    {"pirate", 400},      {"cowboy", 400},
+        {"polar", 3300}, {"jewelry", 360}, {"classic", 400}, {"dog", 500},         {"hiphop", 300}};
+    const auto found = points.find(theme);
+    return found == points.end() ? 0 : found->second;
+}
+
 BonusState playBonus(const std::string& theme, const BonusGame& game) {
     std::mt19937 random(static_cast<uint32_t>(game.seed));
     if (theme == "dog") return playDogWheels(game, random);

@@ -26,6 +26,9 @@ struct BonusState {
 // Minor, Major and Super of the savanna: who finds three alike wins three times as many bets.
 inline constexpr int kSavannaPrizes[] = {5, 20, 100};
 
+// The most that a machine's game can bring; 0 without one that brings coins.
+int mostPoints(const std::string& theme);
+
 // `theme` is the name of the room's machine.
 BonusState playBonus(const std::string& theme, const BonusGame& game);
 

@@ -1,14 +1,11 @@
 #include <algorithm>
+#include <cmath>
 
 #include "practice_server/Session.h"
 
 namespace practice {
 
 namespace {
-
-// The game's own numbers for its timed gifts.
-constexpr int k3HoursGift = 10000;
-constexpr int k24HoursGift = 10001;
 
 struct TimedGift {
     int number;
@@ -39,8 +36,28 @@ bool Session::takeGift(int gift, int64_t period) {
 // --- promotions and timed gifts
 
 void Session::getActivityInfo(const SFSObject&) {
-    answer("getActivityInfo",
-           object({{"activityInfo", array(describePromotions(server_.options_.packs, server_.seconds()))}}));
+    const Promotions& promotions = server_.script_.promotions();
+    auto described = describePromotions(server_.options_.packs, server_.seconds());
+    for (const Promotion running : promotions.running()) {
+        described.push_back(object({{"activityid", static_cast<int32_t>(running)},
+                                    {"bigpicturedataseq", text(std::to_string(promotions.experience()))}}));
+    }
+    answer("getActivityInfo", object({{"activityInfo", array(described)}}));
+}
+
+void Session::getLevelCoe(const SFSObject&) {
+    const auto multiple = static_cast<float>(server_.script_.promotions().experience());
+    answer("getLevelCoe", object({{"multiple", multiple}}));
+}
+
+void Session::getPigCoe(const SFSObject&) {
+    const auto multiple = static_cast<float>(server_.script_.promotions().piggyBank());
+    answer("getPigCoe", object({{"multiple", multiple}}));
+}
+
+double Session::giftCoins(int gift) const {
+    const double grown = 1 + double{kGiftGrows} * (player_.level - 1);
+    return std::round(timedGift(gift).coins * grown) * server_.script_.promotions().gifts();
 }
 
 std::vector<ObjectPtr> Session::activities(int collected, int wheelSector) {
@@ -54,7 +71,7 @@ std::vector<ObjectPtr> Session::activities(int collected, int wheelSector) {
                                  {"start_time", static_cast<int32_t>(readyAt - gift.period)},
                                  {"end_time", static_cast<int32_t>(readyAt)},
                                  {"left_time", left},
-                                 {"user_get_coins", gift.coins},
+                                 {"user_get_coins", giftCoins(gift.number)},
                                  {"is_activate", left == 0},
                                  {"is_collect_suc", gift.number == collected}}));
     }
@@ -77,7 +94,7 @@ void Session::refreshDeal(const SFSObject&) {
 void Session::collectTimedGift(const char* command, int number, Reason reason) {
     const TimedGift& gift = timedGift(number);
     const bool isTaken = takeGift(number, gift.period);
-    if (isTaken) credit(reason, gift.coins);
+    if (isTaken) credit(reason, giftCoins(number));
     answer(command, object({{"userActivityInfo", array(activities(isTaken ? number : 0))}}));
 }
 
@@ -137,15 +154,14 @@ void Session::getTourHistory(const SFSObject&) {
 void Session::endTournament() {
     const auto result = server_.tournament_.takeResult(player_.id, server_.seconds());
     if (!result) return;
-    const auto* room =
-        std::find_if(std::begin(sample::kThemes), std::end(sample::kThemes),
-                     [](const sample::Theme& theme) { return theme.room == Tournament::kRoom; });
+    const Tournament::Cup& cup = Tournament::cupAt(result->start);
+    const auto* room = std::ranges::find(sample::kThemes, cup.room, &sample::Theme::room);
     player_.tournaments.insert(
         player_.tournaments.begin(),
         object({{"place", int32_t{result->place}},
                 {"reward", result->reward},
-                {"tour_name", text(Tournament::kName)},
-                {"total_money", 1'000'000.0},
+                {"tour_name", text(cup.name)},
+                {"total_money", Tournament::pool()},
                 {"tour_start", static_cast<int32_t>(result->start)},
                 {"tour_finish", static_cast<int32_t>(result->start + Tournament::kPlaying)},
                 {"final_rank_people", int32_t{Tournament::kPlayers}},
@@ -153,8 +169,8 @@ void Session::endTournament() {
                 {"room_name", text(room->title)}}));
     player_.tournaments.resize(std::min<size_t>(player_.tournaments.size(), 20));
     credit(Reason::Tournament, result->reward);
-    answer("updateRankResult", object({{"room_id", int32_t{Tournament::kRoom}},
-                                       {"tour_name", text(Tournament::kName)},
+    answer("updateRankResult", object({{"room_id", int32_t{cup.room}},
+                                       {"tour_name", text(cup.name)},
                                        {"place", int32_t{result->place}},
                                        {"reward", result->reward}}));
 }

@@ -164,6 +164,13 @@ Machine::Machine(const sample::Theme& theme)
     }
 }
 
+int winType(double win, double stake) {
+    int type = 0;
+    for (const double limit : {10, 25, 50})
+        type += stake > 0 && win >= limit * stake;
+    return type;
+}
+
 int Machine::first(Kind kind) const {
     const auto found = std::find_if(symbols_.begin(), symbols_.end(),
                                     [kind](const auto& symbol) { return symbol.kind == kind; });

@@ -38,6 +38,9 @@ struct Outcome {
     double bonusBet = 0;  // what its points are worth, when that isn't the stake of a line
 };
 
+// How the game celebrates a win: 1, 2 and 3 by how often it holds the stake.
+int winType(double win, double stake);
+
 // One machine: strips, lines and a pay table; 8 to 10 tenths of the stakes come back. The same generator
 // gives the same spins.
 class Machine {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <random>
 #include <set>
 #include <sstream>
 
@@ -15,7 +16,17 @@ namespace practice {
 
 namespace {
 
-constexpr char kBets[] = "1,2,5,10,20,50,100,200,500,1000";
+constexpr int kBets[] = {1, 2, 5, 10, 20, 50, 100, 200, 500, 1000, 2000, 5000};
+constexpr int kEveryBet = 10;            // the level that opens the last one
+constexpr int kHighLimits[] = {16, 19};  // the rooms whose tiles say so
+
+int betsOf(int room, int level) {
+    constexpr int kFirst = 8, kMoreAt[] = {5, kEveryBet};
+    const bool isHigh = std::ranges::find(kHighLimits, room) != std::end(kHighLimits);
+    const auto more = std::ranges::count_if(kMoreAt, [level](int from) { return level >= from; });
+    return kFirst + static_cast<int>(more) + (isHigh ? 2 : 0);
+}
+
 constexpr int kShippedVersion = 100;
 constexpr char kRoomPack[] = "game_scene_";
 
@@ -43,18 +54,33 @@ std::string lineChoices(const Machine& machine) {
     return joined(choices);
 }
 
-// The strips for the turning reels: a tall symbol is named once.
+// What runs by on the turning reels; a tall symbol is named once. Each reel draws one of these pieces after
+// the other: with so many, two reels hardly ever show the same.
 std::string showStrips(const Machine& machine) {
-    std::string text;
+    constexpr size_t kPieces = 100, kLength = 16;
+    std::vector<std::vector<int>> strips;
     for (const auto& strip : machine.strips()) {
-        std::vector<int> order;
+        auto& order = strips.emplace_back();
         for (size_t i = 0; i < strip.size();
              i += static_cast<size_t>(machine.symbols()[strip[i] - 1].length)) {
             if (!machine.symbols()[strip[i] - 1].isBlank()) order.push_back(strip[i]);
         }
-        text += (text.empty() ? "" : ";") + joined(order);
+    }
+    std::mt19937 random(static_cast<unsigned>(machine.theme().room));
+    std::string text;
+    for (size_t piece = 0; piece < kPieces; ++piece) {
+        auto& strip = strips[piece % strips.size()];
+        std::ranges::rotate(strip, strip.begin() + static_cast<ptrdiff_t>(random() % strip.size()));
+        const auto end = strip.begin() + static_cast<ptrdiff_t>(std::min(kLength, strip.size()));
+        text += (text.empty() ? "" : ";") + joined({strip.begin(), end});
     }
     return text;
+}
+
+// What the room's tile may promise; -1 without a bonus game that pays coins.
+int64_t mostBonus(const sample::Theme& theme) {
+    const int points = mostPoints(theme.name);
+    return points > 0 ? int64_t{points} * mostBet(theme.room, kEveryBet) : -1;
 }
 
 bool isDeal(const std::string& pack) { return pack.starts_with("activity_deal"); }
@@ -90,6 +116,8 @@ std::string joined(const int (&numbers)[3], char separator) {
            std::to_string(numbers[2]);
 }
 
+int mostBet(int room, int level) { return kBets[betsOf(room, level) - 1]; }
+
 ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
     const auto& theme = machine.theme();
     const std::string pack = std::string(kRoomPack) + theme.name + ".zip";
@@ -112,12 +140,11 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
         {"res_addr", text(downloads ? packs.address + "/" + pack : "")},
         {"axisx", static_cast<int16_t>(theme.reels)},
         {"axisy", static_cast<int16_t>(theme.rows)},
-        {"betsequence", text(kBets)},
         {"linesequence", text(lineChoices(machine))},
         {"betbaseamount", int32_t{baseAmount(machine)}},
         {"spialeshow", text("0")},
         {"spinshowsequence_all", array(std::vector<ObjectPtr>{strips})},
-        {"max_bonus_win_val", int64_t{1'000'000}},
+        {"max_bonus_win_val", mostBonus(theme)},
         // Prizes and goals that some machines show.
         {"bonus_goods_bet", text(joined({std::begin(kSavannaPrizes), std::end(kSavannaPrizes)}))},
         {"collectnumrequied", static_cast<int16_t>(fullBar(theme))},
@@ -133,19 +160,21 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
     });
 }
 
-ObjectPtr describePlay(const Machine& machine, int64_t now) {
+ObjectPtr describePlay(const Machine& machine, int level, int64_t now) {
     const int room = machine.theme().room;
-    const bool hasTournament = room == Tournament::kRoom;
+    const Tournament::Cup& cup = Tournament::cupAt(now);
+    const bool hasTournament = room == cup.room;
     const auto start = static_cast<int32_t>(Tournament::start(now));
     const int people = hasTournament ? Tournament::kPlayers : 37 + (room * 11 + start / 60) % 200;
     return object({{"room_id", int32_t{room}},
+                   {"betsequence", text(joined({kBets, kBets + betsOf(room, level)}))},
                    {"is_start", hasTournament && Tournament::runs(now)},
-                   {"tour_name", text(hasTournament ? Tournament::kName : "")},
+                   {"tour_name", text(hasTournament ? cup.name : "")},
                    {"tour_start", start},
                    {"tour_finish", start + Tournament::kPlaying},
                    {"rest_start", start + Tournament::kPlaying},
                    {"rest_finish", start + Tournament::kRound},
-                   {"total_money", 1'000'000.0 + 1'000.0 * static_cast<double>(now % 100'000)},
+                   {"total_money", hasTournament ? Tournament::pool() : 0},
                    {"max_win_rank_count", int32_t{Tournament::kPrizePlaces}},
                    {"cur_people_amount", int32_t{people}}});
 }

@@ -34,7 +34,8 @@ constexpr FreeSpinKinds kFreeSpinKinds[] = {
 const FreeSpinKinds* freeSpinKinds(int room);  // null when there is no choice
 std::string joined(const int (&numbers)[3], char separator);
 
-constexpr int kMostBet = 1000;
+// A newcomer's highest is small beside his purse; more come with the level, and with high limits.
+int mostBet(int room, int level);
 constexpr int kOpenRooms = 8;  // at level 1; each further one asks for a level more
 
 // `index` is the room's place in the lobby, from 0.
@@ -50,8 +51,8 @@ struct Packs {
 };
 
 ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs);
-// What changes while the game runs.
-ObjectPtr describePlay(const Machine& machine, int64_t now);
+// What changes while the game runs, for a player of that level.
+ObjectPtr describePlay(const Machine& machine, int level, int64_t now);
 std::vector<ObjectPtr> describeSymbols(const Machine& machine);
 // A pack whose name begins with "activity_deal" is the deal of these hours, for the player alone.
 std::vector<ObjectPtr> describeDeals(const Packs& packs, int64_t now);

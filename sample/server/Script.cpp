@@ -51,6 +51,8 @@ void readPart(const std::string& part, Order& order) {
         order.isFull = true;
     } else if (word == "factor") {
         in >> order.factor;
+    } else if (word == "hurry") {
+        in >> order.hurry;
     } else if (word == "set") {
         for (auto& field : readFields(in))
             order.fields.push_back(std::move(field));
@@ -105,6 +107,10 @@ void Script::add(const std::string& line) {
         troubles_[second].push_back(trouble->second);
         return;
     }
+    if (first == "run") {
+        in >> second;
+        return promotions_.run(second);
+    }
     if (first == "answer" || first == "push") {
         if (!(in >> second)) throw std::invalid_argument("which command? " + line);
         auto fields = readFields(in);
@@ -133,6 +139,7 @@ void Script::readFile() {
     troubles_.clear();
     answers_.clear();
     pushes_.clear();
+    promotions_.endAll();
     std::ifstream in(file_);
     for (std::string line; std::getline(in, line);) {
         try {
@@ -171,5 +178,10 @@ std::vector<Field> Script::nextAnswer(const std::string& command) {
 }
 
 std::vector<Saying> Script::takePushes() { return std::exchange(pushes_, {}); }
+
+const Promotions& Script::promotions() {
+    readFile();
+    return promotions_;
+}
 
 }  // namespace practice

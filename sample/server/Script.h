@@ -9,6 +9,7 @@
 
 #include "practice_server/Answers.h"
 #include "practice_server/Machine.h"
+#include "practice_server/Promotions.h"
 
 namespace practice {
 
@@ -24,6 +25,7 @@ struct Order {
     int winType = -1;           // -1: by the win
     int levels = 0;             // to rise by
     int factor = 0;             // of the win; 0: by chance
+    float hurry = 0;            // of the last reels, times as fast; 0: when they may win a feature
     bool isFull = false;        // the bar of what the machine gathers
     std::vector<Field> fields;  // of the whole answer
     struct Cell {
@@ -56,6 +58,7 @@ class Script {
     Trouble nextTrouble(const std::string& command);
     std::vector<Field> nextAnswer(const std::string& command);
     std::vector<Saying> takePushes();
+    const Promotions& promotions();
 
   private:
     void readFile();
@@ -65,6 +68,7 @@ class Script {
     std::map<std::string, std::deque<Trouble>> troubles_;
     std::map<std::string, std::deque<std::vector<Field>>> answers_;
     std::vector<Saying> pushes_;
+    Promotions promotions_;
 };
 
 }  // namespace practice

@@ -55,8 +55,8 @@ const Session::Command* Session::find(const std::string& command) {
         {"get3HoursActivityInfo", &Session::get3HoursActivityInfo},
         {"get24HoursActivityInfo", &Session::get24HoursActivityInfo},
         {"getSpinWheelActivityInfo", &Session::getSpinWheelActivityInfo},
-        {"getLevelCoe", nullptr, object({{"multiple", 1.0f}})},
-        {"getPigCoe", nullptr, object({{"multiple", 1.0f}})},
+        {"getLevelCoe", &Session::getLevelCoe},
+        {"getPigCoe", &Session::getPigCoe},
         {"getAward", &Session::getAward},
         {"getShareAward"},
         {"getAdIsOpen", &Session::getAdIsOpen},
@@ -211,7 +211,7 @@ void Session::getVersion(const SFSObject&) {
     answer("getVersion", object({{"enterscene", true},
                                  {"isLoginedFacebook", !isAsked},
                                  {"time", static_cast<int32_t>(server_.seconds())},
-                                 {"holiday", int16_t{0}},
+                                 {"holiday", int16_t{server_.script_.promotions().runs(kHoliday)}},
                                  {"is_collect_device", static_cast<int16_t>(isNew)},
                                  {"is_collect_facebook", connectAward}}));
 }

@@ -31,9 +31,6 @@ enum class Reason {
     FullBar = 17
 };
 
-// How the game celebrates a win: 1, 2 and 3 by how often it holds the stake.
-int winType(double win, double stake);
-
 // What is remembered of a player besides the game's timed gifts; the awards as getAward numbers them.
 enum Gift {
     kWelcomeAward,
@@ -47,8 +44,13 @@ enum Gift {
     kFriendsGifts,
     kAskedToConnect,
     kBoughtDeal,
+    kRoomAdvert,
     kWheel = 1800000  // the game's own number
 };
+
+// The game's own numbers for its timed gifts.
+constexpr int k3HoursGift = 10000, k24HoursGift = 10001;
+constexpr float kGiftGrows = 0.05f;  // with each level, of what it is at the first
 
 constexpr int64_t kHour = 3600;  // seconds
 constexpr int64_t kDay = 24 * kHour;
@@ -96,7 +98,7 @@ class Session : public Sfs2X::LocalConnection {
     void multiplyDisplayOver(const SFSObject& params);
     void getCollectMoney(const SFSObject& params);
     bool payStake(const Machine& machine, const SFSObject& params, SavedRoom& room);
-    void earnExperience(double stake, int levels, SFSObject& reply);
+    void earnExperience(int room, double stake, int levels, SFSObject& reply);
     void pushAfterSpin(int room, double stake, double win, int winType);
 
     // --- bonus games and double-up
@@ -115,11 +117,13 @@ class Session : public Sfs2X::LocalConnection {
 
     // --- shop, wheel, adverts
     void getShopInfo(const SFSObject&);
+    bool isFirstPurchase() const;  // which brings a gift
     void purchaseInfo(const SFSObject& params);
     void handOver(const sample::Product& product);
     void getUserIsPurchased(const SFSObject&);
     std::vector<ObjectPtr> describeOffers() const;
     void describeWheel(SFSObject& wheel, int sector) const;
+    double wheelPrize(size_t sector) const;
     void getSpinWheelActivityInfo(const SFSObject&);
     void grantTurn();
     void getAdIsOpen(const SFSObject& params);
@@ -127,6 +131,8 @@ class Session : public Sfs2X::LocalConnection {
 
     // --- timed gifts, tournaments
     void getActivityInfo(const SFSObject&);
+    void getLevelCoe(const SFSObject&);
+    void getPigCoe(const SFSObject&);
     void getUserActivityInfo(const SFSObject&);
     void refreshDeal(const SFSObject&);
     void get3HoursActivityInfo(const SFSObject&);
@@ -134,6 +140,7 @@ class Session : public Sfs2X::LocalConnection {
     void collectTimedGift(const char* command, int gift, Reason reason);
     std::vector<ObjectPtr> activities(int collected = 0, int wheelSector = 0);
     bool takeGift(int gift, int64_t period);  // false before its time
+    double giftCoins(int gift) const;         // of a timed one, at the player's level
     void getAward(const SFSObject& params);
     void getCommentMoney(const SFSObject&);
     void getGlobalRank(const SFSObject&);

@@ -21,10 +21,13 @@ constexpr double kWheelPrizes[] = {5'000,   10'000, 20'000, 8'000, 50'000, 15'00
 constexpr int kBigWheel = 2;  // with ten times the prizes
 
 // The places where the game offers a video, as it numbers them.
+constexpr int kRoomEntered = 3;
 constexpr int kShopCloses = 5;
 constexpr int kDailyGift = 7;
 constexpr int kWheelOffer = 8;
+constexpr int kFullScreen = 1, kVideo = 2;
 constexpr double kAdvertPay = 5'000;
+constexpr double kFirstPurchaseGift = 100'000;
 
 bool isKind(const Product& product, std::string_view kind) {
     return std::string_view(product.name).substr(0, kind.size()) == kind;
@@ -33,8 +36,6 @@ bool isKind(const Product& product, std::string_view kind) {
 float additionOf(const Product& product, int64_t now) {
     return product.addition + (isKind(product, "coins") && isWeekend(now) ? sample::kWeekendAddition : 0);
 }
-
-double wheelPrize(size_t sector, int level) { return kWheelPrizes[sector] * (level == kBigWheel ? 10 : 1); }
 
 }  // namespace
 
@@ -55,7 +56,7 @@ void Session::getShopInfo(const SFSObject&) {
                                 {"recommendtype", static_cast<int16_t>(recommended)}}));
     }
     answer("getShopInfo", object({{"shopInfo", array(items)},
-                                  {"is_first_purchase", false},
+                                  {"is_first_purchase", isFirstPurchase()},
                                   {"small_shop_index", text("0,1,2")}}));
 }
 
@@ -74,12 +75,19 @@ void Session::purchaseInfo(const SFSObject& params) {
     answer("purchaseInfo", object({{"is_add_suc", isKnown}}));
 }
 
+bool Session::isFirstPurchase() const {
+    return server_.options_.greets && player_.collectedAt.count(kPurchased) == 0;
+}
+
 void Session::handOver(const Product& product) {
+    if (isFirstPurchase()) credit(Reason::AtOnce, kFirstPurchaseGift);
     player_.collectedAt[kPurchased] = server_.seconds();
     player_.secondChances += product.secondChances;
     if (isKind(product, "deal")) player_.collectedAt[kBoughtDeal] = server_.seconds();
     if (isKind(product, "wheel")) grantTurn();
-    const double treasure = isKind(product, "pig") ? std::exchange(player_.piggyBank, Player().piggyBank) : 0;
+    const double treasure = isKind(product, "pig") ? std::exchange(player_.piggyBank, Player().piggyBank) *
+                                                         server_.script_.promotions().piggyBank()
+                                                   : 0;
     credit(Reason::Purchase,
            std::floor(treasure) + product.coins * (1 + additionOf(product, server_.seconds())));
 }
@@ -90,10 +98,12 @@ void Session::getUserIsPurchased(const SFSObject&) {
 
 // The piggy bank, and the special deal once a day.
 std::vector<ObjectPtr> Session::describeOffers() const {
+    const int factor = server_.script_.promotions().piggyBank();
+    const auto treasure = static_cast<int64_t>(player_.piggyBank * factor);
     std::vector<ObjectPtr> offers{
         object({{"activityid", int32_t{kPiggyBank}},
                 {"billing_str", text("pig_1")},
-                {"bigpicturedataseq", text(std::to_string(static_cast<int64_t>(player_.piggyBank)))}})};
+                {"bigpicturedataseq", text(std::to_string(treasure) + ",0," + std::to_string(factor))}})};
     const auto bought = player_.collectedAt.find(kBoughtDeal);
     if (bought != player_.collectedAt.end() && server_.seconds() < bought->second + kDay) return offers;
     std::string names, prices, coins;
@@ -113,12 +123,18 @@ std::vector<ObjectPtr> Session::describeOffers() const {
 
 // --- prize wheel
 
+double Session::wheelPrize(size_t sector) const {
+    return kWheelPrizes[sector] * (player_.wheelLevel == kBigWheel ? 10 : 1) *
+           server_.script_.promotions().gifts();
+}
+
 void Session::describeWheel(SFSObject& wheel, int sector) const {
     std::string prizes;
     for (size_t i = 0; i < std::size(kWheelPrizes); ++i)
-        prizes += (i ? ";" : "") + std::to_string(static_cast<int>(wheelPrize(i, player_.wheelLevel)));
+        prizes += (i ? ";" : "") + std::to_string(static_cast<int>(wheelPrize(i)));
     wheel.PutUtfString("coins_sequence", prizes);
     wheel.PutInt("winIndex", sector);
+    wheel.PutInt("multiplier", server_.script_.promotions().gifts());
     wheel.PutInt("cur_level", player_.wheelLevel);
     wheel.PutUtfString("billing_str", "wheel_1");
     wheel.PutDouble("spin_again_price", 0.99);
@@ -128,7 +144,7 @@ void Session::describeWheel(SFSObject& wheel, int sector) const {
 void Session::getSpinWheelActivityInfo(const SFSObject&) {
     const bool isTaken = takeGift(kWheel, kDay);
     const size_t sector = server_.random_() % std::size(kWheelPrizes);
-    if (isTaken) credit(Reason::Wheel, wheelPrize(sector, player_.wheelLevel));
+    if (isTaken) credit(Reason::Wheel, wheelPrize(sector));
     answer("getSpinWheelActivityInfo",
            object({{"userActivityInfo",
                     array(activities(isTaken ? int{kWheel} : 0, static_cast<int>(sector)))}}));
@@ -142,16 +158,18 @@ void Session::grantTurn() {
 
 // --- adverts
 
-// One an hour.
+// One an hour, and one on the way into a room.
 void Session::getAdIsOpen(const SFSObject& params) {
     const int place = params.GetInt("ad_pos");
+    const bool isEntering = place == kRoomEntered;
     const bool isPlace = place == kShopCloses || place == kDailyGift || place == kWheelOffer;
     const auto watched = player_.collectedAt.find(kWatchedAdvert);
+    const bool isDue = watched == player_.collectedAt.end() || server_.seconds() >= watched->second + kHour;
     const bool isOpen =
-        isPlace && (watched == player_.collectedAt.end() || server_.seconds() >= watched->second + kHour);
+        isDue && (isPlace || (isEntering && server_.options_.greets && takeGift(kRoomAdvert, kHour)));
     answer("getAdIsOpen", object({{"is_open", isOpen},
                                   {"ad_pos", int32_t{place}},
-                                  {"ad_type", int32_t{2}},
+                                  {"ad_type", int32_t{isEntering ? kFullScreen : kVideo}},
                                   {"gain_money", static_cast<int32_t>(kAdvertPay)}}));
 }
 

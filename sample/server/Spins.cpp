@@ -9,13 +9,6 @@
 
 namespace practice {
 
-int winType(double win, double stake) {
-    int type = 0;
-    for (const double limit : {10, 25, 50})
-        type += stake > 0 && win >= limit * stake;
-    return type;
-}
-
 namespace {
 
 constexpr double kPiggyShare = 0.05;  // of every stake
@@ -26,23 +19,28 @@ std::string savedUp(const SavedRoom& room) {
     return std::to_string(static_cast<int64_t>(room.pot)) + ",0,0,0,0,0,0";
 }
 
-// The next reel runs longer when it may bring the third bonus or scatter symbol.
-float stopTime(const Machine& machine, const Outcome& outcome, size_t reel) {
-    constexpr float kUsual = 0.5f, kTense = 1.7f;
+// It may bring the third bonus or scatter symbol: then it runs longer, and the first such reel faster.
+bool isTense(const Machine& machine, const Outcome& outcome, size_t reel) {
     for (const sample::Kind kind : {sample::Kind::Bonus, sample::Kind::Scatter}) {
         int found = 0;
         for (size_t before = 0; before < reel; ++before) {
             for (const int id : outcome.reels[before])
                 found += machine.symbols()[static_cast<size_t>(id - 1)].kind == kind;
         }
-        if (found == 2) return kTense;
+        if (found == 2) return true;
     }
-    return kUsual;
+    return false;
 }
 
 ObjectPtr describeReels(const Machine& machine, const Outcome& outcome, const Order& order) {
+    constexpr float kStops = 0.5f, kStopsTense = 1.7f, kHurry = 1.3f;  // seconds, times as fast
     std::vector<ObjectPtr> reels;
+    bool wasTense = false;
     for (size_t reel = 0; reel < outcome.reels.size(); ++reel) {
+        const bool tense = isTense(machine, outcome, reel);
+        const bool isLast = reel + 1 == outcome.reels.size();
+        const float speed = isLast && order.hurry > 0 ? order.hurry : tense && !wasTense ? kHurry : 1;
+        wasTense = tense;
         std::vector<ObjectPtr> cards;
         for (size_t row = 0; row < outcome.reels[reel].size(); ++row) {
             cards.push_back(
@@ -58,9 +56,8 @@ ObjectPtr describeReels(const Machine& machine, const Outcome& outcome, const Or
                 if (cell.reel == reel && cell.row == row) putFields(cell.fields, *cards.back());
             }
         }
-        reels.push_back(object({{"stoptime", stopTime(machine, outcome, reel)},
-                                {"stopspeed", 1.0f},
-                                {"card_info", array(cards)}}));
+        reels.push_back(object(
+            {{"stoptime", tense ? kStopsTense : kStops}, {"stopspeed", speed}, {"card_info", array(cards)}}));
     }
     return object({{"roll_info", array(reels)}});
 }
@@ -236,7 +233,7 @@ void Session::getRoomInfo(const SFSObject&) {
     std::vector<ObjectPtr> rooms, symbols;
     for (const Machine& machine : server_.machines_) {
         auto room = describeRoom(machine, static_cast<int>(rooms.size()), server_.options_.packs);
-        const auto play = describePlay(machine, server_.seconds());
+        const auto play = describePlay(machine, player_.level, server_.seconds());
         for (const auto& [key, value] : play->Values())
             room->Put(key, value);
         rooms.push_back(room);
@@ -276,7 +273,7 @@ void Session::updateRoomInfo(const SFSObject&) {
     const int64_t now = server_.seconds();
     std::vector<ObjectPtr> rooms;
     for (const Machine& machine : server_.machines_)
-        rooms.push_back(describePlay(machine, now));
+        rooms.push_back(describePlay(machine, player_.level, now));
     answer("updateRoomInfo", object({{"cur_time", static_cast<int32_t>(now)}, {"roominfo", array(rooms)}}));
 }
 
@@ -284,7 +281,9 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     const double bet = params.GetFloat("bet");
     const int base = baseAmount(machine);
     const int lines = base > 0 ? base : params.GetInt("lines");
-    if (!(bet > 0 && bet <= kMostBet) || lines <= 0 || lines > machine.lineCount()) return false;
+    if (!(bet > 0 && bet <= mostBet(machine.theme().room, player_.level)) || lines <= 0 ||
+        lines > machine.lineCount())
+        return false;
     if (bet * lines > player_.coins) return false;
     player_.coins -= bet * lines;
     player_.piggyBank += bet * lines * kPiggyShare;
@@ -299,19 +298,21 @@ bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoo
     return true;
 }
 
-void Session::earnExperience(double stake, int levels, SFSObject& reply) {
-    player_.experience += static_cast<int64_t>(stake);
+void Session::earnExperience(int room, double stake, int levels, SFSObject& reply) {
+    player_.experience += static_cast<int64_t>(stake) * server_.script_.promotions().experience();
     if (levels > 0) player_.experience = std::max(player_.experience, experienceOf(player_.level + levels));
+    const int before = player_.level;
     while (player_.experience >= experienceOf(player_.level + 1)) {
         ++player_.level;
         const int32_t reward = 10'000 * player_.level;
+        const auto rises = static_cast<float>(player_.level - 1);
         answer("level_up", object({{"level_up_reward", reward},
                                    {"next_level", int32_t{player_.level}},
-                                   {"maxbetamountperline", int32_t{kMostBet}},
-                                   {"coinamount_3", int32_t{20'000}},
-                                   {"coinamount_24", int32_t{100'000}},
-                                   {"reward_up_per_3", 0.05f},
-                                   {"reward_up_per_24", 0.05f}}));
+                                   {"maxbetamountperline", int32_t{mostBet(room, player_.level)}},
+                                   {"coinamount_3", static_cast<int32_t>(giftCoins(k3HoursGift))},
+                                   {"coinamount_24", static_cast<int32_t>(giftCoins(k24HoursGift))},
+                                   {"reward_up_per_3", kGiftGrows * rises},
+                                   {"reward_up_per_24", kGiftGrows * rises}}));
         credit(Reason::LevelUp, reward);
         std::vector<ObjectPtr> opened;
         for (size_t i = 0; i < server_.machines_.size(); ++i) {
@@ -320,6 +321,7 @@ void Session::earnExperience(double stake, int levels, SFSObject& reply) {
         }
         if (!opened.empty()) answer("unlockRoom", object({{"roomlist", array(opened)}}));
     }
+    if (player_.level != before) updateRoomInfo({});  // with higher bets
     reply.PutShort("level", static_cast<int16_t>(player_.level));
     reply.PutLong("cur_exp", player_.experience);
     reply.PutLong("totalexp", experienceOf(player_.level + 1));
@@ -365,7 +367,7 @@ void Session::getSpin(const SFSObject& params) {
                        {}};
     room->doubleUp = {};
 
-    earnExperience(isFree ? 0 : spin.stake, spin.order.levels, *reply);
+    earnExperience(id, isFree ? 0 : spin.stake, spin.order.levels, *reply);
     // Also without a win: the game takes its balance from the latest change that it was told.
     credit(Reason::Spin, outcome.win + spin.added);
     if (const double won = outcome.win + spin.added; won > 0) {
@@ -415,8 +417,8 @@ void Session::pushAfterSpin(int room, double stake, double win, int winType) {
                                             {"player_name", text("A lucky guest")},
                                             {"money", 1000.0 * static_cast<double>(100 + random() % 900)}}));
     }
-    if (room == Tournament::kRoom) {
-        const int64_t now = server_.seconds();
+    const int64_t now = server_.seconds();
+    if (room == Tournament::cupAt(now).room) {
         endTournament();
         server_.tournament_.score(player_.id, static_cast<int>(10 * win / stake), now);
         if (Tournament::runs(now)) answer("updateRoomRank", server_.tournament_.standing(player_.id, now));

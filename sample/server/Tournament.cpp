@@ -1,6 +1,7 @@
 #include "practice_server/Tournament.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace practice {
 
@@ -12,6 +13,8 @@ struct Prize {
     double coins;
 };
 constexpr Prize kPrizes[] = {{"1", 1, 100'000}, {"2-3", 3, 50'000}, {"4-10", 10, 10'000}};
+
+constexpr Tournament::Cup kCups[] = {{2, "Classic Cup"}, {5, "Jewel Cup"}, {8, "Gold Rush Cup"}};
 
 constexpr const char* kNames[] = {"Ada",  "Ben",  "Cleo",  "Dario", "Emma", "Finn", "Gina",
                                   "Hugo", "Ines", "Jonas", "Kim",   "Leo",  "Mara", "Nils",
@@ -51,6 +54,18 @@ ObjectPtr describe(const Line& line, int place) {
 }
 
 }  // namespace
+
+const Tournament::Cup& Tournament::cupAt(int64_t now) {
+    return kCups[static_cast<size_t>(now / kRound) % std::size(kCups)];
+}
+
+double Tournament::pool() {
+    double sum = 0;
+    int before = 0;
+    for (const Prize& prize : kPrizes)
+        sum += prize.coins * (prize.last - std::exchange(before, prize.last));
+    return sum;
+}
 
 void Tournament::score(const std::string& player, int points, int64_t now) {
     if (!runs(now)) return;

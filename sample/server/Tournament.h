@@ -9,16 +9,21 @@
 
 namespace practice {
 
-// A round of play for prizes against made-up rivals, half an hour each with a pause at its end. Points are
-// wins, measured in stakes.
+// Rounds of play for prizes against made-up rivals, half an hour each with a pause at its end, in some rooms
+// by turns. Points are wins, measured in stakes.
 class Tournament {
   public:
-    static constexpr int kRoom = 2;
-    static constexpr const char* kName = "Classic Cup";
     static constexpr int kRound = 1800;    // seconds, with the pause
     static constexpr int kPlaying = 1500;  // seconds
     static constexpr int kPlayers = 21;
     static constexpr int kPrizePlaces = 10;
+
+    struct Cup {
+        int room;
+        const char* name;
+    };
+    static const Cup& cupAt(int64_t now);
+    static double pool();  // all prizes together
 
     struct Result {
         int64_t start = 0;

@@ -435,8 +435,9 @@ TEST(ScriptFile, IsReadAgainWhenItChanges) {
 
 TEST_F(Play, TournamentsEndWithAPrize) {
     now -= now % (Tournament::kRound * 1'000'000LL);
-    server->script().add("2 five");
-    spin(2, 1);
+    const int room = Tournament::cupAt(now / 1'000'000).room;
+    server->script().add("* five");
+    spin(room, 1);
     EXPECT_EQ(client->await("updateRoomRank")->GetSFSArray("nearPlayer")->Size(), 3u);
     const double before = coins();
     now += Tournament::kPlaying * 1'000'000LL;
