@@ -78,11 +78,11 @@ void TurntableDialog::announceMultiplier() {
         badge->setPosition(place);
         panel_->addChild(badge, 5);
     };
-    if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-450, -300});
+    if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-150, -350});
     const auto* season = std::find_if(std::begin(kSeasons), std::end(kSeasons), [&](const Season& one) {
         return wheel_.cur_level <= one.highestLevel && isPromotionOn(one.activity);
     });
-    if (season != std::end(kSeasons)) addBadge(season->badge, {450, -300});
+    if (season != std::end(kSeasons)) addBadge(season->badge, {-450, -300});
     if (wheel_.multiplier < 2) return;
     spinButton_->setTouchable(false);
     for (int i = 1; i <= kSectors; ++i) {
@@ -95,7 +95,8 @@ void TurntableDialog::announceMultiplier() {
 
 void TurntableDialog::onEnter() {
     UIWindow::onEnter();
-    play("lobby_start01_%d.png", 44, round_->worldPosition(), 2);
+    // Where the wheel will be: the panel only begins to grow.
+    play("lobby_start01_%d.png", 44, Vec2{size().width / 2, size().height / 2} + round_->position(), 1.6);
     const auto blink = [this, isOdd = false](float) mutable {
         isOdd = !isOdd;
         for (int i = 1; i <= kLights; ++i)
@@ -153,7 +154,7 @@ void TurntableDialog::update(float elapsed) {
     for (int i = kSectors; i >= 1; --i) {
         const Vec2 hinge = arrow_->worldPosition();
         const Vec2 peg = round_->findByName("whitepoint" + std::to_string(i))->worldPosition() - hinge;
-        if (peg.x < -kSide || peg.length() > arrow_->size().height) continue;
+        if (peg.x < -kSide || peg.length() > arrow_->size().height * arrow_->scaleY()) continue;
         if (i != lastPeg_) playSound("sound/spintable_roll.mp3");
         lastPeg_ = i;
         const float lean = std::atan2(std::max(peg.x, 0.0f), -peg.y) * 180 / std::numbers::pi_v<float>;
@@ -165,7 +166,7 @@ void TurntableDialog::update(float elapsed) {
 
 void TurntableDialog::showWin() {
     playSound("sound/spintable_win.mp3");
-    play("lobby_win01_%d.png", 41, panel_->worldPosition());
+    play("lobby_win01_%d.png", 41, panel_->findByName("bg")->worldPosition());
 }
 
 void TurntableDialog::collect() {
