@@ -1,3 +1,7 @@
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <boost/asio/io_context.hpp>
 #include <cstdlib>
 #include <filesystem>
@@ -45,6 +49,20 @@ class PackShop {
     boost::asio::io_context context_;
     practice::PackHost host_;
     std::thread thread_;
+};
+
+// Two games would overwrite each other's coins. The system lets go of it when the game ends, however it does.
+class FolderLock {
+  public:
+    explicit FolderLock(const std::string& folder)
+        : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {}
+    ~FolderLock() { close(file_); }
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+    bool isHeld() const { return flock(file_, LOCK_EX | LOCK_NB) == 0; }
+
+  private:
+    int file_;
 };
 
 std::string playersFolder() {
@@ -126,6 +144,11 @@ int main(int count, char** arguments) {
             game.contextAttributes());
         if (!script.empty()) return drive(game, script, options["--packs"]);
 
+        const FolderLock lock(data);
+        if (!lock.isHeld()) {
+            engine::messageBox("The game is open already.", "Slots");
+            return 1;
+        }
         const PackShop shop(options["--packs"].empty() ? options["--resources"] + "/packs"
                                                        : options["--packs"]);
         practice::Server server({.playersFile = data + "/players.db",

@@ -1,8 +1,7 @@
 #include "bonus/BonusAnswer.h"
 
-#include <rapidjson/document.h>
-
 #include "common/CommonHelper.h"
+#include "engine/Json.h"
 
 using Json = rapidjson::Value;
 
@@ -66,8 +65,7 @@ int BonusAnswer::found() const {
 }
 
 std::optional<BonusAnswer> praseJson(const std::string& json, AnswerRules rules) {
-    rapidjson::Document document;
-    document.Parse(json.c_str());
+    const rapidjson::Document document = engine::parseJson(json);
     if (!document.IsObject()) return std::nullopt;
     BonusAnswer answer;
     answer.selected_btns = things(member(document, "selected_btns"), rules.keepsAll);

@@ -9,6 +9,7 @@
 #include "common/MessageCenter.h"
 #include "common/ZipHelper.h"
 #include "engine/Files.h"
+#include "engine/Scheduler.h"
 
 namespace Common {
 
@@ -60,6 +61,8 @@ void PackDownloader::start(const Order& order) {
         MessageCenter::getInstance().sendMessage(order.failedMessage, 0, "NULL", order.record);
         return;
     }
+    const auto known = running_.find(order.id);
+    if (known != running_.end() && known->second.isUnpacking) return;
     const std::string folder = FileOperation::getPathInWRDir(order.folder);
     FileUtils::instance().createFolder(folder);
     Running& running = running_[order.id] = {order, std::make_unique<Downloader>(), 0};
@@ -86,20 +89,31 @@ std::optional<double> PackDownloader::progress(const std::string& id) const {
 }
 
 void PackDownloader::downloaded(const std::string& id) {
-    const auto running = running_.extract(id);  // its downloader must outlive this call
+    const auto found = running_.find(id);
+    if (found == running_.end()) return;
+    found->second.isUnpacking = true;
+    const Order& order = found->second.order;
+    const std::string folder = FileOperation::getPathInWRDir(order.folder);
+    auto isWhole = std::make_shared<bool>();
+    engine::Scheduler::instance().background(
+        [isWhole, folder, id, md5 = order.md5] {
+            const std::string zip = folder + id + ".zip";
+            *isWhole = hasDigest(zip, md5) && unpack(zip, folder, id);
+            FileUtils::instance().removeFile(zip);
+        },
+        [this, isWhole, id] { unpacked(id, *isWhole); });
+}
+
+void PackDownloader::unpacked(const std::string& id, bool isWhole) {
+    if (!isWhole) {
+        Logger::log_error("PackDownloader: the pack %s is damaged", id.c_str());
+        return failed(id);
+    }
+    const auto running = running_.extract(id);
     if (running.empty()) return;
     const Order& order = running.mapped().order;
-    const std::string folder = FileOperation::getPathInWRDir(order.folder);
-    const std::string zip = folder + id + ".zip";
-    auto& center = MessageCenter::getInstance();
-    if (!hasDigest(zip, order.md5) || !unpack(zip, folder, id)) {
-        Logger::log_error("PackDownloader: the pack %s is damaged", id.c_str());
-        center.sendMessage(order.failedMessage, 0, "NULL", order.record);
-        return;
-    }
-    FileUtils::instance().removeFile(zip);
     if (order.unpacked) order.unpacked();
-    center.sendMessage(order.readyMessage, order.readyDelay, "NULL", order.record);
+    MessageCenter::getInstance().sendMessage(order.readyMessage, order.readyDelay, "NULL", order.record);
 }
 
 void PackDownloader::failed(const std::string& id) {

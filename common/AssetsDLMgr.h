@@ -37,8 +37,10 @@ class PackDownloader : public ISingleton<PackDownloader> {
         Order order;
         std::unique_ptr<engine::Downloader> downloader;
         double progress = 0;
+        bool isUnpacking = false;
     };
     void downloaded(const std::string& id);
+    void unpacked(const std::string& id, bool isWhole);
     void failed(const std::string& id);
     std::unordered_map<std::string, Running> running_;
 };

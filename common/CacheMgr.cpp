@@ -27,6 +27,12 @@ struct CacheFiles {
     std::string base, size, data;
 };
 
+bool isNewer(const std::string& file, const std::string& than) {
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(file, error);
+    return !error && written >= std::filesystem::last_write_time(than, error) && !error;
+}
+
 // The size file says for which picture, by the length of its file, and in which measures the pixels were
 // kept.
 Image decodedPicture(const std::string& path) {
@@ -39,8 +45,9 @@ Image decodedPicture(const std::string& path) {
     unsigned long length = 0;
     Image image;
     const std::string check = files.read(cache.size).value_or("");
-    if (std::sscanf(check.c_str(), "%lu %d %d", &length, &image.width, &image.height) == 3 &&
-        length == source->size()) {
+    const bool isKnown = std::sscanf(check.c_str(), "%lu %d %d", &length, &image.width, &image.height) == 3;
+    if (isKnown && length == source->size() && image.width > 0 && image.height > 0 &&
+        isNewer(cache.data, path)) {
         const std::string pixels = files.read(cache.data).value_or("");
         if (!pixels.empty() && pixels.size() == static_cast<size_t>(image.width) * image.height * 4) {
             image.pixels.assign(pixels.begin(), pixels.end());

@@ -74,7 +74,8 @@ std::shared_ptr<s_LayoutInfo> LayoutConfigManager::loadLayoutConfig(const std::s
     const auto* bytes = reinterpret_cast<const uint8_t*>(content->data());
     size_t length = content->size();
     if (!rawForm) {
-        if (!parseSchema(parser) || !parser.Parse(content->c_str())) {
+        // A file may hold nothing but definitions.
+        if (!parseSchema(parser) || !parser.Parse(content->c_str()) || parser.builder_.GetSize() == 0) {
             Logger::log_error("LayoutConfigManager::loadLayoutConfig: %s: %s", name.c_str(),
                               parser.error_.c_str());
             return nullptr;

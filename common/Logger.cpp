@@ -1,6 +1,7 @@
 #include "common/Logger.h"
 
 #include <cstdio>
+#include <mutex>
 
 #include "common/FileOperation.h"
 #include "common/Time.h"
@@ -16,6 +17,7 @@ constexpr int kMostLines = 999;
 
 std::array<s_loggerInfo, kMostLines> lines;
 int lineCount = 0;
+std::mutex linesMutex;  // packs are unpacked on workers, which may complain
 
 // The moment with the given signs between its parts: "2016-3-7 9:5:2:045".
 std::string stamp(char between) {
@@ -57,8 +59,11 @@ COMMON_LOG(log_assert, Assert)
 #undef COMMON_LOG
 
 void MemLogCache::logInfo(const s_loggerInfo& info) {
-    if (lineCount == kMostLines) clear();
-    lines[lineCount++] = info;
+    {
+        const std::lock_guard lock(linesMutex);
+        if (lineCount == kMostLines) clear();
+        lines[lineCount++] = info;
+    }
     // Every telegram is a debug line: they are kept, but would drown all else on a terminal.
     if (info.level != LogFilterType::Debug) engine::log(info.message);
 }

@@ -1,13 +1,12 @@
 #include "common/ResourceCache.h"
 
-#include <rapidjson/document.h>
-
 #include <algorithm>
 #include <sstream>
 
 #include "common/FileOperation.h"
 #include "common/Logger.h"
 #include "engine/Files.h"
+#include "engine/Json.h"
 #include "engine/Sprite.h"
 
 namespace Common {
@@ -39,9 +38,8 @@ std::string member(const std::string& name, int i) {
 }
 
 rapidjson::Document readJson(const std::string& file) {
-    rapidjson::Document document;
-    document.Parse(FileOperation::GetStringFromFile(file).c_str());
-    if (document.HasParseError()) Logger::log_error("get json data err! error code = %d", 1);
+    rapidjson::Document document = engine::parseJson(FileOperation::GetStringFromFile(file));
+    if (document.IsNull()) Logger::log_error("get json data err! error code = %d", 1);
     return document;
 }
 

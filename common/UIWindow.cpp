@@ -1,10 +1,30 @@
 #include "common/UIWindow.h"
 
+#include <algorithm>
+
 #include "common/LayoutConfigManager.h"
+#include "common/Logger.h"
 #include "common/UIFactory.h"
 #include "common/UIManger.h"
 
 namespace Common {
+
+namespace {
+
+const s_LayoutInfo* find(const s_LayoutInfo& tree, const s_LayoutInfo& wanted) {
+    if (tree.node_name == wanted.node_name && tree.node_type == wanted.node_type) return &tree;
+    for (const auto& child : tree.node_child) {
+        if (const s_LayoutInfo* found = find(*child, wanted)) return found;
+    }
+    return nullptr;
+}
+
+bool holdsAll(const s_LayoutInfo& tree, const s_LayoutInfo& wanted) {
+    return find(tree, wanted) &&
+           std::ranges::all_of(wanted.node_child, [&](const auto& child) { return holdsAll(tree, *child); });
+}
+
+}  // namespace
 
 UIWindow::UIWindow(std::string name) : windowName_(std::move(name)) {}
 
@@ -32,8 +52,14 @@ void UIWindow::close() {
 }
 
 engine::Widget* UIWindow::buildLayout(std::span<const LayoutRow> rows, const std::string& prefix) {
-    auto tree = LayoutConfigManager::loadLayoutConfig(windowName_);
-    if (!tree) tree = layoutTree(windowName_, rows, prefix);
+    auto tree = layoutTree(windowName_, rows, prefix);
+    const auto stored = LayoutConfigManager::loadLayoutConfig(windowName_);
+    // The window asks for its widgets by name.
+    if (stored && tree && holdsAll(*stored, *tree)) {
+        tree = stored;
+    } else if (stored) {
+        Logger::log_error("UIWindow::buildLayout: the stored %s lacks widgets", windowName_.c_str());
+    }
     engine::Widget* root = tree ? produceUI(*tree, nullptr, this) : nullptr;
     addChild(root);
     return root;

@@ -17,6 +17,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t kLongestName = 512;
+constexpr int64_t kMostBytes = 512 << 20;  // a pack has some 20 million
 
 using Archive = std::unique_ptr<void, int (*)(unzFile)>;
 
@@ -31,8 +32,9 @@ bool staysInside(const std::string& name) {
     return std::none_of(path.begin(), path.end(), [](const fs::path& part) { return part == ".."; });
 }
 
+// `room` is how many bytes the whole archive may still write.
 bool extractFile(unzFile archive, const std::string& name, const std::string& target,
-                 const std::string& password) {
+                 const std::string& password, int64_t& room) {
     if (unzOpenCurrentFilePassword(archive, password.empty() ? nullptr : password.c_str()) != UNZ_OK) {
         return failed("can not extract file ", name);
     }
@@ -43,8 +45,13 @@ bool extractFile(unzFile archive, const std::string& name, const std::string& ta
     }
     std::array<char, 8192> chunk;
     int count = 0;
-    while ((count = unzReadCurrentFile(archive, chunk.data(), chunk.size())) > 0)
+    while (file && (count = unzReadCurrentFile(archive, chunk.data(), chunk.size())) > 0) {
+        if ((room -= count) < 0) {
+            unzCloseCurrentFile(archive);
+            return failed("refused what grows so large: ", name);
+        }
         file.write(chunk.data(), count);
+    }
     file.close();
     const int checked = unzCloseCurrentFile(archive);
     if (count < 0) return failed("can not read zip file ", name + ", error code is " + std::to_string(count));
@@ -52,7 +59,7 @@ bool extractFile(unzFile archive, const std::string& name, const std::string& ta
     return file ? true : failed("can not write file ", target);
 }
 
-bool extractEntry(unzFile archive, const std::string& folder, const std::string& password) {
+bool extractEntry(unzFile archive, const std::string& folder, const std::string& password, int64_t& room) {
     unz_file_info info;
     char buffer[kLongestName] = {};
     if (unzGetCurrentFileInfo(archive, &info, buffer, sizeof buffer - 1, nullptr, 0, nullptr, 0) != UNZ_OK) {
@@ -67,7 +74,7 @@ bool extractEntry(unzFile archive, const std::string& folder, const std::string&
     std::error_code error;
     fs::create_directories(isFolder ? fs::path(target) : fs::path(target).parent_path(), error);
     if (error) return failed("can not create directory ", target);
-    return isFolder || extractFile(archive, name, target, password);
+    return isFolder || extractFile(archive, name, target, password, room);
 }
 
 }  // namespace
@@ -83,11 +90,12 @@ bool ZipHelper::decompressZip(const std::string& zipPath, const std::string& fol
     if (unzGetGlobalInfo(archive.get(), &global) != UNZ_OK) {
         return failed("can not read file global info of ", zipPath);
     }
+    int64_t room = kMostBytes;
     for (uLong i = 0; i < global.number_entry; ++i) {
         if (i > 0 && unzGoToNextFile(archive.get()) != UNZ_OK) {
             return failed("can not read next file for decompressing");
         }
-        if (!extractEntry(archive.get(), folder, password)) return false;
+        if (!extractEntry(archive.get(), folder, password, room)) return false;
     }
     return true;
 }

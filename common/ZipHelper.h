@@ -5,7 +5,7 @@
 namespace Common {
 
 // Unpacks zip archives. Every name in one is checked: an archive that would write outside the folder is
-// refused.
+// refused, and so is one that grows beyond all packs.
 class ZipHelper {
   public:
     // False, and a log line, at the first thing that goes wrong; what was written until then stays.

@@ -1,10 +1,9 @@
 #include "net/FacebookEventHandler.h"
 
-#include <rapidjson/document.h>
-
 #include <optional>
 
 #include "common/DataPool.h"
+#include "engine/Json.h"
 #include "net/AccountRecords.h"
 #include "net/RequestRecords.h"
 #include "net/SlotsNetCenter.h"
@@ -226,8 +225,8 @@ void FacebookEventHandler::onPermission(bool, const std::string&) {
 }
 
 void FacebookEventHandler::onAPI(const std::string& tag, const std::string& json) {
-    rapidjson::Document answer;
-    if (answer.Parse(json.c_str()).HasParseError()) return;
+    const rapidjson::Document answer = engine::parseJson(json);
+    if (answer.IsNull()) return;
     if (tag == "friends") parserStorageInGameFriends(answer);
     if (tag == "info" || tag == "info_auto") {
         parserStorageMyInfo(answer, json, tag == "info_auto");

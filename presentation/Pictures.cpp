@@ -5,6 +5,7 @@
 #include "engine/Actions.h"
 #include "engine/Drawing.h"
 #include "engine/Http.h"
+#include "engine/Scheduler.h"
 #include "engine/Widgets.h"
 
 using namespace engine;
@@ -74,10 +75,14 @@ void SpriteEx::updateWithUrl(const std::string& url, Size size) {
     if (url.empty()) return;
     httpGet(url, [self = Ptr<SpriteEx>(this), size](const HttpAnswer& answer) {
         if (answer.status != 200) return;
-        const Image image = decodeImage(answer.body);
-        if (image.empty()) return;
-        self->setTexture(Texture2D::create(image));
-        self->setScale(size.width / self->size().width, size.height / self->size().height);
+        auto image = std::make_shared<Image>();
+        Scheduler::instance().background([image, bytes = answer.body] { *image = decodeImage(bytes); },
+                                         [self, image, size] {
+                                             if (image->empty()) return;
+                                             self->setTexture(Texture2D::create(*image));
+                                             self->setScale(size.width / self->size().width,
+                                                            size.height / self->size().height);
+                                         });
     });
 }
 

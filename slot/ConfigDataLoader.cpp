@@ -1,5 +1,7 @@
 #include "slot/ConfigDataLoader.h"
 
+#include <algorithm>
+
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/FileOperation.h"
@@ -25,7 +27,11 @@ std::vector<std::string> fields(const std::string& line, const char* separator) 
     return result;
 }
 
-int whole(const std::string& text) { return static_cast<int>(std::strtod(text.c_str(), nullptr)); }
+// No table counts further.
+int whole(const std::string& text) {
+    constexpr double kMost = 100'000;
+    return static_cast<int>(std::clamp(std::strtod(text.c_str(), nullptr), -kMost, kMost));
+}
 
 void loadLines(const std::string& text, const Grid& grid) {
     ST_PayTableLines table;

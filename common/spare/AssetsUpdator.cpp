@@ -1,7 +1,5 @@
 #include "common/spare/AssetsUpdator.h"
 
-#include <rapidjson/document.h>
-
 #include <filesystem>
 
 #include "common/FileOperation.h"
@@ -10,6 +8,7 @@
 #include "common/UpdateCtrl.h"
 #include "common/ZipHelper.h"
 #include "engine/Files.h"
+#include "engine/Json.h"
 
 namespace Common {
 
@@ -35,8 +34,7 @@ std::string folderOf(const std::string& path) { return std::filesystem::path(pat
 }  // namespace
 
 Manifest::Manifest(const std::string& json) {
-    rapidjson::Document document;
-    document.Parse(json.c_str());
+    const rapidjson::Document document = engine::parseJson(json);
     if (!document.IsObject()) return;
     json_ = json;
     url_ = textOf(document, "url", "");

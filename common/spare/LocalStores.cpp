@@ -1,6 +1,5 @@
 #include "common/spare/LocalStores.h"
 
-#include <rapidjson/document.h>
 #define SQLITE_HAS_CODEC  // declares sqlite3_key
 #include <sqlcipher/sqlite3.h>
 
@@ -10,6 +9,7 @@
 #include "common/FileOperation.h"
 #include "common/Logger.h"
 #include "engine/Files.h"
+#include "engine/Json.h"
 
 namespace Common {
 
@@ -124,12 +124,12 @@ void DBStorage::removeItem(const std::string& key) {
 
 const GameCommonConfig* GameCommonConfig::GetInstance() {
     static const std::unique_ptr<const GameCommonConfig> config = []() -> std::unique_ptr<GameCommonConfig> {
-        rapidjson::Document file;
-        file.Parse(engine::FileUtils::instance().read("game_info_config.json").value_or("").c_str());
+        const rapidjson::Document file =
+            engine::parseJson(engine::FileUtils::instance().read("game_info_config.json").value_or(""));
         auto read = std::make_unique<GameCommonConfig>();
         bool complete = file.IsObject();
         const auto member = [&](const char* group, const char* name) -> const rapidjson::Value* {
-            const auto found = complete ? file.FindMember(group) : rapidjson::Value::MemberIterator();
+            const auto found = complete ? file.FindMember(group) : file.MemberEnd();
             complete = complete && found != file.MemberEnd() && found->value.IsObject() &&
                        found->value.HasMember(name);
             return complete ? &found->value[name] : nullptr;

@@ -18,23 +18,32 @@ std::unique_ptr<Activity>& current() {
     return activity;
 }
 
+constexpr std::string_view kDigits = "0123456789abcdef";
+constexpr size_t kIdLength = 16;
+
 std::string randomId() {
     std::random_device random;
-    constexpr char kDigits[] = "0123456789abcdef";
     std::string id;
-    for (int i = 0; i < 16; ++i)
-        id += kDigits[random() % 16];
+    while (id.size() < kIdLength)
+        id += kDigits[random() % kDigits.size()];
     return id;
 }
 
+bool isId(const std::string& text) {
+    return text.size() == kIdLength && text.find_first_not_of(kDigits) == std::string::npos;
+}
+
+// The server knows the player by it alone: a file of its own keeps it, too.
 std::string deviceId() {
     auto& settings = engine::UserDefaults::instance();
+    const auto& files = engine::FileUtils::instance();
+    const std::string file = files.writablePath() + "device_id";
+    const std::string kept = files.read(file).value_or("");
     std::string id = settings.getString("device_id");
-    if (id.empty()) {
-        id = randomId();
-        settings.setString("device_id", id);
-        settings.flush();
-    }
+    if (!isId(id)) id = isId(kept) ? kept : randomId();
+    if (id != kept) files.write(file, id, engine::Durable::Yes);
+    settings.setString("device_id", id);
+    settings.flush();
     return id;
 }
 

@@ -1,5 +1,8 @@
 #include "engine/Files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -96,13 +99,25 @@ std::optional<std::string> FileUtils::read(const std::string& name) const {
     return bytes;
 }
 
-bool FileUtils::write(const std::string& path, std::string_view bytes) const {
+namespace {
+
+// Out of the system's memory: a file that is renamed without may be empty after a power cut.
+bool reachesDisk(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool good = file >= 0 && fsync(file) == 0;
+    if (file >= 0) close(file);
+    return good;
+}
+
+}  // namespace
+
+bool FileUtils::write(const std::string& path, std::string_view bytes, Durable durable) const {
     const std::string part = path + ".part";
     createFolder(fs::path(path).parent_path());
     {
         std::ofstream file(part, std::ios::binary | std::ios::trunc);
         file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-        if (!file.flush()) {
+        if (!file.flush() || (durable == Durable::Yes && !reachesDisk(part))) {
             removeFile(part);
             return false;
         }
@@ -254,12 +269,12 @@ void UserDefaults::setString(std::string_view key, std::string_view value) {
 
 void UserDefaults::flush() {
     impl_->load();
-    if (!std::exchange(impl_->changed, false)) return;
+    if (!impl_->changed) return;
     std::string text;
     for (const auto& [key, value] : impl_->values)
         text += escaped(key) + '\t' + escaped(value) + '\n';
-    if (!FileUtils::instance().write(impl_->file, text))
-        log("the settings could not be written to " + impl_->file);
+    impl_->changed = !FileUtils::instance().write(impl_->file, text, Durable::Yes);
+    if (impl_->changed) log("the settings could not be written to " + impl_->file);
 }
 
 std::string UserDefaults::path() const {

@@ -12,6 +12,8 @@
 
 namespace engine {
 
+enum class Durable { No, Yes };  // whether a file has to survive a power cut right after it was written
+
 // The game's resources and its writable folder. Names are taken literally, `#` and `%` too.
 class FileUtils {
   public:
@@ -28,7 +30,7 @@ class FileUtils {
     bool folderExists(const std::string& folder) const;
     std::optional<std::string> read(const std::string& name) const;
     // Written beside the file and renamed, so that a crash never leaves half a file.
-    bool write(const std::string& path, std::string_view bytes) const;
+    bool write(const std::string& path, std::string_view bytes, Durable durable = Durable::No) const;
     bool createFolder(const std::string& path) const;  // with its parents
     bool removeFolder(const std::string& path) const;  // with everything in it
     bool removeFile(const std::string& path) const;

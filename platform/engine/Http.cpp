@@ -17,6 +17,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr long kLongestSilence = 30;  // seconds without a byte
+constexpr long kLongestPage = 60;     // seconds
 constexpr long kMostRedirects = 5;
 
 struct Curl {
@@ -51,8 +52,12 @@ struct Curl {
     CURL* handle;
 };
 
+// Anything but the number of its bytes ends the talk.
 size_t appendToText(char* bytes, size_t size, size_t count, void* text) {
-    static_cast<std::string*>(text)->append(bytes, size * count);
+    constexpr size_t kMost = 16 << 20;
+    auto& page = *static_cast<std::string*>(text);
+    if (page.size() + size * count > kMost) return 0;
+    page.append(bytes, size * count);
     return size * count;
 }
 
@@ -83,6 +88,7 @@ void httpGet(const std::string& url, std::function<void(const HttpAnswer&)> answ
     Scheduler::instance().background(
         [url, answer] {
             Curl curl(url);
+            curl.set(CURLOPT_TIMEOUT, kLongestPage);
             curl.set(CURLOPT_WRITEFUNCTION, appendToText);
             curl.set(CURLOPT_WRITEDATA, &answer->body);
             const CURLcode result = curl_easy_perform(curl.handle);
@@ -142,8 +148,12 @@ struct Downloader::Impl {
             fs::remove(part, ignored);
             return fetch(transfer);
         }
+        // What is there already would only keep the disk full.
+        if (result == CURLE_WRITE_ERROR || !written) {
+            fs::remove(part, ignored);
+            return failed(-1, "the file can't be written");
+        }
         if (result != CURLE_OK) return failed(static_cast<int>(curl.status()), curl_easy_strerror(result));
-        if (!written) return failed(-1, "the file can't be written");
         std::error_code error;
         fs::rename(part, unit.storagePath, error);
         return error ? failed(-1, error.message()) : Error{};

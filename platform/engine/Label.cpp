@@ -204,14 +204,17 @@ void Label::layOut() {
 }
 
 void Label::layOutSystem() {
+    constexpr float kLargest = 400, kWidest = 4096;  // beyond the screen; larger ones take seconds
     const int fine = fineness();
-    TTF_Font* font = openFont(impl_->font, static_cast<int>(impl_->fontSize + 0.5f) * fine);
+    const float fontSize = std::min(impl_->fontSize, kLargest);
+    TTF_Font* font = openFont(impl_->font, static_cast<int>(fontSize + 0.5f) * fine);
     if (!font) return;
     TTF_SetFontWrappedAlign(font, impl_->align == Align::Left    ? TTF_WRAPPED_ALIGN_LEFT
                                   : impl_->align == Align::Right ? TTF_WRAPPED_ALIGN_RIGHT
                                                                  : TTF_WRAPPED_ALIGN_CENTER);
-    SDL_Surface* drawn = TTF_RenderUTF8_Blended_Wrapped(font, text_.c_str(), {255, 255, 255, 255},
-                                                        static_cast<Uint32>(impl_->width) * fine);
+    SDL_Surface* drawn =
+        TTF_RenderUTF8_Blended_Wrapped(font, text_.c_str(), {255, 255, 255, 255},
+                                       static_cast<Uint32>(std::min(impl_->width, kWidest)) * fine);
     if (!drawn) return;
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(drawn);

@@ -1,8 +1,7 @@
 #include "engine/LayoutFile.h"
 
-#include <rapidjson/document.h>
-
 #include "engine/Files.h"
+#include "engine/Json.h"
 #include "engine/Particles.h"
 #include "engine/Widgets.h"
 
@@ -147,8 +146,7 @@ Node* loadLayout(const std::string& file) {
         TextureCache::reportMissing(file);
         return nullptr;
     }
-    rapidjson::Document document;
-    document.Parse(source->c_str());
+    const rapidjson::Document document = parseJson(*source);
     return document.IsObject() ? build(document) : nullptr;
 }
 

@@ -72,7 +72,8 @@ Settings parse(const PropertyValue& list, const std::string& folder) {
         return result;
     };
     Settings s;
-    s.most = static_cast<int>(number("maxParticles"));
+    constexpr float kMost = 16384;  // of four corners each, which 16 bits number
+    s.most = static_cast<int>(std::clamp(number("maxParticles"), 0.0f, kMost));
     s.duration = number("duration");
     s.radial = number("emitterType") == 1;
     s.angle = spread("angle", "angleVariance");

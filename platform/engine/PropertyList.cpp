@@ -8,16 +8,18 @@ namespace engine {
 
 namespace {
 
-PropertyValue read(const pugi::xml_node& node) {
+PropertyValue read(const pugi::xml_node& node, int depth = 0) {
+    constexpr int kMostDepth = 100;
     PropertyValue value;
+    if (depth > kMostDepth) return value;
     const std::string_view kind = node.name();
     if (kind == "dict") {
         for (auto key = node.child("key"); key; key = key.next_sibling("key")) {
-            value.entries[key.text().get()] = read(key.next_sibling());
+            value.entries[key.text().get()] = read(key.next_sibling(), depth + 1);
         }
     } else if (kind == "array") {
         for (const auto& item : node.children())
-            value.items.push_back(read(item));
+            value.items.push_back(read(item, depth + 1));
     } else if (kind == "true" || kind == "false") {
         value.text = kind;
     } else {

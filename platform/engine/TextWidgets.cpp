@@ -91,7 +91,7 @@ void AtlasText::fit() {
 }
 
 void AtlasText::draw(Renderer& renderer) {
-    if (!texture_ || text_.empty()) return;
+    if (!texture_ || text_.empty() || cell_.width <= 0 || cell_.height <= 0) return;
     const float width = size().width / static_cast<float>(text_.size());
     const int columns =
         std::max(static_cast<int>(static_cast<float>(texture_->pixelWidth()) / cell_.width), 1);

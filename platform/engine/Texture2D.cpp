@@ -12,6 +12,7 @@
 #include "engine/Application.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/PictureHeader.h"
 #include "engine/Scheduler.h"
 
 namespace engine {
@@ -40,6 +41,9 @@ Image loadImage(const std::string& path) {
 }  // namespace
 
 Image decodeImage(std::string_view bytes) {
+    constexpr int64_t kMostPixels = 4096 * 4096;
+    const auto measures = measuresOf(bytes);
+    if (!measures || int64_t{measures->first} * measures->second > kMostPixels) return {};
     static std::once_flag once;
     std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 

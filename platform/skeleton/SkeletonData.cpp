@@ -1,7 +1,5 @@
 #include "skeleton/SkeletonData.h"
 
-#include <rapidjson/document.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -10,6 +8,7 @@
 #include <unordered_map>
 
 #include "engine/Files.h"
+#include "engine/Json.h"
 
 namespace skeleton {
 
@@ -176,6 +175,7 @@ void readSkins(const Json& skins, const Atlas& atlas, float scale, const std::st
         eachMember(slots, [&](const std::string& slotName, const Json& attachments) {
             const int slot = data.findSlot(slotName);
             eachMember(attachments, [&](const std::string& name, const Json& entry) {
+                if (!entry.IsObject()) return;
                 const auto cut = atlas.find(text(entry, "name", name.c_str()));
                 if (slot < 0 || cut == atlas.end() || !cut->second.texture || cut->second.wholeWidth <= 0) {
                     TextureCache::reportMissing(file + ": " + slotName + "/" + name);
@@ -254,6 +254,8 @@ Animation readAnimation(const Json& source, float scale, const SkeletonData& dat
     }
     last(animation.order);
     last(animation.events);
+    constexpr float kShortest = 0.001f;  // a loop of less would never come to the end of a frame
+    if (!(animation.duration >= kShortest)) animation.duration = 0;
     return animation;
 }
 
@@ -281,8 +283,7 @@ std::shared_ptr<const SkeletonData> SkeletonData::read(const std::string& jsonFi
         TextureCache::reportMissing(source ? atlasFile : jsonFile);
         return nullptr;
     }
-    rapidjson::Document document;
-    document.Parse(source->c_str());
+    const rapidjson::Document document = engine::parseJson(*source);
     if (!document.IsObject()) return nullptr;
 
     auto data = std::make_shared<SkeletonData>();

@@ -2,7 +2,11 @@
 
 #include <sqlcipher/sqlite3.h>
 
+#include <ctime>
+#include <filesystem>
+#include <iostream>
 #include <stdexcept>
+#include <utility>
 
 namespace practice {
 
@@ -130,11 +134,14 @@ ByteArray packed(const Player& player) {
 void unpack(const ByteArray& bytes, Player& player) {
     const auto whole = SFSObject::NewFromBinaryData(bytes);
     fieldsOfPlayer(Read{*whole}, player);
-    const auto rooms = whole->GetSFSObject("rooms"), gifts = whole->GetSFSObject("gifts");
-    for (const auto& [id, saved] : rooms->Values())
-        fieldsOfRoom(Read{*std::get<ObjectPtr>(saved)}, player.rooms[std::stoi(id)]);
-    for (const auto& [gift, time] : gifts->Values())
-        player.collectedAt[std::stoi(gift)] = std::get<int64_t>(time);
+    if (const auto rooms = whole->GetSFSObject("rooms")) {
+        for (const auto& [id, saved] : rooms->Values())
+            fieldsOfRoom(Read{*std::get<ObjectPtr>(saved)}, player.rooms[std::stoi(id)]);
+    }
+    if (const auto gifts = whole->GetSFSObject("gifts")) {
+        for (const auto& [gift, time] : gifts->Values())
+            player.collectedAt[std::stoi(gift)] = std::get<int64_t>(time);
+    }
 }
 
 // --- the database
@@ -160,6 +167,7 @@ class Statement {
         if (result != SQLITE_ROW && result != SQLITE_DONE) fail();
         return result == SQLITE_ROW;
     }
+    std::string text() { return reinterpret_cast<const char*>(sqlite3_column_text(statement_, 0)); }
     ByteArray bytes() {
         const auto* start = static_cast<const uint8_t*>(sqlite3_column_blob(statement_, 0));
         return ByteArray(start, start + sqlite3_column_bytes(statement_, 0));
@@ -176,25 +184,55 @@ class Statement {
 int64_t experienceOf(int level) { return 20'000LL * (level - 1) * level; }
 
 Players::Players(const std::string& file) {
-    if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &database_) != SQLITE_OK) {
-        sqlite3_close(database_);
-        throw std::runtime_error("the players can't be kept in " + file);
-    }
-    for (const char* sql : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
-                            "CREATE TABLE IF NOT EXISTS player (id TEXT PRIMARY KEY, state BLOB)"}) {
-        Statement(database_, sql).step();
-    }
+    if (open(file)) return;
+    // Whatever can still be read of it may be worth something to somebody.
+    const std::string aside = file + ".damaged-" + std::to_string(std::time(nullptr));
+    std::filesystem::rename(file, aside);
+    for (const char* companion : {"-wal", "-shm"})
+        std::filesystem::remove(file + companion);
+    std::cerr << "practice server: the players are damaged and begin anew; the old file is " << aside << '\n';
+    if (!open(file)) throw std::runtime_error("the players can't be kept in " + file);
 }
 
-Players::~Players() { sqlite3_close(database_); }
+bool Players::open(const std::string& file) {
+    const int opened = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &database_);
+    try {
+        if (opened != SQLITE_OK) throw std::runtime_error("the players can't be kept in " + file);
+        for (const char* sql : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+                                "CREATE TABLE IF NOT EXISTS player (id TEXT PRIMARY KEY, state BLOB)"}) {
+            Statement(database_, sql).step();
+        }
+        Statement check(database_, "PRAGMA quick_check(1)");
+        if (check.step() && check.text() == "ok") return true;
+    } catch (const std::runtime_error&) {
+        const int problem = sqlite3_errcode(database_);
+        close();
+        if (problem != SQLITE_NOTADB && problem != SQLITE_CORRUPT) throw;
+    }
+    close();
+    return false;
+}
+
+void Players::close() { sqlite3_close(std::exchange(database_, nullptr)); }
+
+Players::~Players() { close(); }
 
 Player Players::load(const std::string& id) {
-    Player player;
-    player.id = id;
-    Statement found(database_, "SELECT state FROM player WHERE id = ?");
-    found.bind(1, id);
-    if (found.step()) unpack(found.bytes(), player);
-    return player;
+    Player player, fresh;
+    player.id = fresh.id = id;
+    try {
+        Statement found(database_, "SELECT state FROM player WHERE id = ?");
+        found.bind(1, id);
+        if (found.step()) unpack(found.bytes(), player);
+        return player;
+    } catch (const std::exception& problem) {
+        std::cerr << "practice server: " << id << " begins anew, the account is damaged: " << problem.what()
+                  << '\n';
+    }
+    Statement aside(database_, "UPDATE OR REPLACE player SET id = id || ' (damaged)' WHERE id = ?");
+    aside.bind(1, id);
+    aside.step();
+    return fresh;
 }
 
 void Players::save(const Player& player) {

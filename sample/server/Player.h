@@ -70,7 +70,8 @@ struct Player {
 // Experience at which a level begins.
 int64_t experienceOf(int level);
 
-// Players kept between runs, in one database file; without a file they last as long as the server.
+// Players kept between runs, in one database file; without a file they last as long as the server. What is
+// damaged is set aside, and begins anew.
 class Players {
   public:
     explicit Players(const std::string& file);
@@ -80,6 +81,8 @@ class Players {
     void save(const Player& player);
 
   private:
+    bool open(const std::string& file);  // false when it is damaged
+    void close();
     sqlite3* database_ = nullptr;
 };
 

@@ -46,7 +46,8 @@ void readPart(const std::string& part, Order& order) {
         order.wish = {wish->kind, number};
         if (wish->winType >= 0) order.winType = wish->winType;
     } else if (word == "level") {
-        order.levels = in >> number ? number : 1;
+        constexpr int kMostLevels = 200;
+        order.levels = in >> number ? std::clamp(number, 0, kMostLevels) : 1;
     } else if (word == "full") {
         order.isFull = true;
     } else if (word == "factor") {
