@@ -121,7 +121,7 @@ void TurntableDialog::spin() {
     spinButton_->setTouchable(false);
     play("lobby_spinhit01_%d.png", 14, spinButton_->worldPosition());
     const Ptr<TurntableDialog> self = this;
-    const auto ask = [this, self] {
+    const auto ask = [self] {
         const auto go = [self] { self->removeFromParent(); };
         waitFor(
             LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_BEGIN,

@@ -17,8 +17,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kOverAll = 9999999;
-
 // Waits beside the right edge.
 template <class Banner>
 Banner* addBanner(Node& scene, const char* frame, float height, int z) {

@@ -18,7 +18,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kWhite = "slots_white_black.fnt";
-constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
+constexpr Vec2 kLeft{0, 0.5f}, kRight{1, 0.5f};
 constexpr const char* kShare = "game_leaderboard_share_btn.png";
 constexpr float kWidth = 1500;  // of the header and the boards
 constexpr float kTabsY = 864;

@@ -128,24 +128,24 @@ const GameCommonConfig* GameCommonConfig::GetInstance() {
             engine::parseJson(engine::FileUtils::instance().read("game_info_config.json").value_or(""));
         auto read = std::make_unique<GameCommonConfig>();
         bool complete = file.IsObject();
-        const auto member = [&](const char* group, const char* name) -> const rapidjson::Value* {
+        const auto member = [&](const char* group, const char* key) -> const rapidjson::Value* {
             const auto found = complete ? file.FindMember(group) : file.MemberEnd();
             complete = complete && found != file.MemberEnd() && found->value.IsObject() &&
-                       found->value.HasMember(name);
-            return complete ? &found->value[name] : nullptr;
+                       found->value.HasMember(key);
+            return complete ? &found->value[key] : nullptr;
         };
-        const auto text = [&](const char* group, const char* name, std::string& field) {
-            const auto* value = member(group, name);
+        const auto text = [&](const char* group, const char* key, std::string& field) {
+            const auto* value = member(group, key);
             complete = value && value->IsString();
             if (complete) field = value->GetString();
         };
-        const auto number = [&](const char* group, const char* name, int& field) {
-            const auto* value = member(group, name);
+        const auto number = [&](const char* group, const char* key, int& field) {
+            const auto* value = member(group, key);
             complete = value && value->IsInt();
             if (complete) field = value->GetInt();
         };
-        const auto flag = [&](const char* name, bool& field) {
-            const auto* value = member("Debug", name);
+        const auto flag = [&](const char* key, bool& field) {
+            const auto* value = member("Debug", key);
             complete = value && value->IsBool();
             if (complete) field = value->GetBool();
         };

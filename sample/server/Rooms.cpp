@@ -70,7 +70,8 @@ std::string showStrips(const Machine& machine) {
     std::string text;
     for (size_t piece = 0; piece < kPieces; ++piece) {
         auto& strip = strips[piece % strips.size()];
-        std::ranges::rotate(strip, strip.begin() + static_cast<ptrdiff_t>(random() % strip.size()));
+        std::rotate(strip.begin(), strip.begin() + static_cast<ptrdiff_t>(random() % strip.size()),
+                    strip.end());
         const auto end = strip.begin() + static_cast<ptrdiff_t>(std::min(kLength, strip.size()));
         text += (text.empty() ? "" : ";") + joined({strip.begin(), end});
     }

@@ -37,7 +37,7 @@ TEST(Layout, BuildsWhatTheFileSays) {
     ASSERT_TRUE(box);
     EXPECT_EQ(box->position(), (Vec2{400, 300}));
     EXPECT_EQ(box->anchor(), (Vec2{0, 1}));
-    EXPECT_EQ(Vec2(box->scaleX(), box->scaleY()), (Vec2{2, 3}));
+    EXPECT_EQ((Vec2{box->scaleX(), box->scaleY()}), (Vec2{2, 3}));
     EXPECT_EQ(box->rotation(), 90);
     EXPECT_EQ(box->zOrder(), -1);
     EXPECT_EQ(box->opacity(), 100);

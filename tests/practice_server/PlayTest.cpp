@@ -1,3 +1,4 @@
+#include <sqlcipher/sqlite3.h>
 #include <unistd.h>
 
 #include <cmath>
@@ -446,6 +447,36 @@ TEST_F(Play, TournamentsEndWithAPrize) {
     EXPECT_GT(result->GetInt("place"), 0);
     EXPECT_EQ(coins(), before + result->GetDouble("reward"));
     EXPECT_EQ(client->ask("getTourHistory")->GetSFSArray("tourHistory")->Size(), 1u);
+}
+
+TEST_F(Play, DamagedAccountsAreSetAside) {
+    const auto folder = std::filesystem::temp_directory_path() / ("players" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    const std::string file = folder / "players.db";
+    std::ofstream(file) << std::string(8192, 'x');
+    restart(file);
+    spin(4);
+    const double left = coins();
+    restart(file);
+    EXPECT_EQ(coins(), left);
+
+    client.reset();
+    server.reset();
+    const auto damage = [&file](const char* sql) {
+        sqlite3* database = nullptr;
+        sqlite3_open(file.c_str(), &database);
+        EXPECT_EQ(sqlite3_exec(database, sql, nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(database);
+    };
+    for (const char* sql :
+         {"UPDATE player SET state = substr(state, 1, 40)", "UPDATE player SET state = NULL"}) {
+        damage(sql);
+        restart(file);
+        EXPECT_EQ(coins(), Player().coins) << sql;
+    }
+    client.reset();
+    server.reset();
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(Play, TroubleComesOnOrder) {

@@ -153,9 +153,12 @@ class Figure::Writing {
     void skins() {
         object("skins", [this] {
             for (const auto& [skin, attachments] : figure_.skins_) {
-                object(skin, [&] {
-                    for (const auto& [slot, attachment] : attachments)
-                        object(slot, [&] { object(slot, [&] { write(attachment); }); });
+                object(skin, [this, &slots = attachments] {
+                    for (const auto& [slot, attachment] : slots) {
+                        object(slot, [this, &name = slot, &one = attachment] {
+                            object(name, [&] { write(one); });
+                        });
+                    }
                 });
             }
         });
@@ -176,7 +179,7 @@ class Figure::Writing {
     void animations() {
         object("animations", [this] {
             for (const auto& [name, animation] : figure_.animations_)
-                object(name, [&] { write(animation); });
+                object(name, [this, &one = animation] { write(one); });
         });
     }
 
@@ -204,16 +207,16 @@ class Figure::Writing {
         bones["root"].turn.push_back({animation.seconds_, 0, 0, Ease::Even});
         object("bones", [&] {
             for (const auto& [bone, keys] : bones) {
-                object(bone, [&] {
-                    timeline(json_, "rotate", keys.turn, "angle", nullptr);
-                    timeline(json_, "translate", keys.move, "x", "y");
-                    timeline(json_, "scale", keys.scale, "x", "y");
+                object(bone, [this, &motion = keys] {
+                    timeline(json_, "rotate", motion.turn, "angle", nullptr);
+                    timeline(json_, "translate", motion.move, "x", "y");
+                    timeline(json_, "scale", motion.scale, "x", "y");
                 });
             }
         });
         object("slots", [&] {
             for (const auto& [slot, keys] : animation.fades_)
-                object(slot, [&] { writeFades(keys); });
+                object(slot, [this, &fades = keys] { writeFades(fades); });
         });
         writeEvents(animation.events_);
     }

@@ -23,8 +23,7 @@ struct Spray {
     bool light;  // adds to what is behind it
 };
 
-constexpr Ink kGold{1, 0.85, 0.4}, kPink{1, 0.6, 0.85}, kBlue{0.55, 0.8, 1}, kGreen{0.6, 1, 0.6},
-    kWhite{1, 1, 1};
+constexpr Ink kGold{1, 0.85, 0.4}, kPink{1, 0.6, 0.85}, kBlue{0.55, 0.8, 1}, kWhite{1, 1, 1};
 
 constexpr Spray kSprays[] = {
     // Bursts of stars, once.

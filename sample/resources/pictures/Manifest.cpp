@@ -229,7 +229,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
         const std::filesystem::path path = name;
         const auto place = path.has_parent_path() ? out / path : sheets;
         std::filesystem::create_directories(place);
-        jobs.emplace_back([&, path, place] { drawSheet(path.filename(), entries, place); });
+        jobs.emplace_back([path, place, &sheet = entries] { drawSheet(path.filename(), sheet, place); });
     }
     inParallel(jobs.size(), [&](size_t job) { jobs[job](); });
 }
