@@ -4,6 +4,7 @@
 #include "common/FileOperation.h"
 #include "common/ResourceCache.h"
 #include "engine/Files.h"
+#include "engine/PictureHeader.h"
 #include "engine/Texture2D.h"
 
 namespace Common {
@@ -51,6 +52,7 @@ Image decodedPicture(const std::string& path) {
         const std::string pixels = files.read(cache.data).value_or("");
         if (!pixels.empty() && pixels.size() == static_cast<size_t>(image.width) * image.height * 4) {
             image.pixels.assign(pixels.begin(), pixels.end());
+            if (const auto measures = engine::measuresOf(*source)) image.density = measures->density;
             return image;
         }
     }

@@ -58,6 +58,7 @@ void readFontLine(const std::string& line, const std::string& folder, BitmapFont
     if (std::sscanf(line.c_str(), "common lineHeight=%f", &font.lineHeight) == 1) return;
     if (std::sscanf(line.c_str(), "page id=%*d file=\"%255[^\"]\"", page) == 1) {
         font.texture = TextureCache::instance().load(folder + page);
+        if (font.texture) font.texture->smoothWhenSmall();
     } else if (std::sscanf(
                    line.c_str(), "char id=%u x=%f y=%f width=%f height=%f xoffset=%f yoffset=%f xadvance=%f",
                    &id, &glyph.pixels.origin.x, &glyph.pixels.origin.y, &glyph.pixels.size.width,

@@ -1,12 +1,11 @@
 #include "engine/PictureHeader.h"
 
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
 
 namespace {
-
-using Measures = std::optional<std::pair<int, int>>;
 
 // A number of `count` bytes; 0 behind the end.
 uint32_t highFirst(std::string_view bytes, size_t at, int count) {
@@ -23,13 +22,13 @@ uint32_t lowFirst(std::string_view bytes, size_t at, int count) {
     return number;
 }
 
-Measures measures(uint32_t width, uint32_t height) {
+std::optional<Measures> measures(uint32_t width, uint32_t height) {
     constexpr uint32_t kMost = 1 << 16;
     if (width == 0 || height == 0 || width > kMost || height > kMost) return std::nullopt;
-    return std::pair{static_cast<int>(width), static_cast<int>(height)};
+    return Measures{static_cast<int>(width), static_cast<int>(height)};
 }
 
-Measures ofPng(std::string_view bytes) {
+std::optional<Measures> ofPng(std::string_view bytes) {
     constexpr size_t kSignature = 8, kAround = 12;  // a part's length, name and checksum
     for (size_t at = kSignature; at < bytes.size();) {
         const size_t length = highFirst(bytes, at, 4);
@@ -39,7 +38,7 @@ Measures ofPng(std::string_view bytes) {
     return measures(highFirst(bytes, 16, 4), highFirst(bytes, 20, 4));
 }
 
-Measures ofJpeg(std::string_view bytes) {
+std::optional<Measures> ofJpeg(std::string_view bytes) {
     for (size_t at = 2; at + 9 < bytes.size();) {
         if (highFirst(bytes, at, 1) != 0xff) return std::nullopt;
         const uint32_t marker = highFirst(bytes, at + 1, 1);
@@ -55,7 +54,7 @@ Measures ofJpeg(std::string_view bytes) {
     return std::nullopt;
 }
 
-Measures ofWebp(std::string_view bytes) {
+std::optional<Measures> sizeOfWebp(std::string_view bytes) {
     const std::string_view kind = bytes.size() > 30 ? bytes.substr(12, 4) : "";
     if (kind == "VP8 ") return measures(lowFirst(bytes, 26, 2) & 0x3fff, lowFirst(bytes, 28, 2) & 0x3fff);
     if (kind == "VP8X") return measures(lowFirst(bytes, 24, 3) + 1, lowFirst(bytes, 27, 3) + 1);
@@ -64,9 +63,26 @@ Measures ofWebp(std::string_view bytes) {
     return measures((both & 0x3fff) + 1, (both >> 14 & 0x3fff) + 1);
 }
 
+int densityOfWebp(std::string_view bytes) {
+    constexpr uint32_t kMost = 4;
+    for (size_t at = 12; at + 12 <= bytes.size();) {
+        const uint32_t length = lowFirst(bytes, at + 4, 4);
+        if (bytes.substr(at, 4) == "dens")
+            return static_cast<int>(std::clamp(lowFirst(bytes, at + 8, 4), 1u, kMost));
+        at += 8 + size_t{length} + length % 2;
+    }
+    return 1;
+}
+
+std::optional<Measures> ofWebp(std::string_view bytes) {
+    auto measured = sizeOfWebp(bytes);
+    if (measured) measured->density = densityOfWebp(bytes);
+    return measured;
+}
+
 }  // namespace
 
-std::optional<std::pair<int, int>> measuresOf(std::string_view picture) {
+std::optional<Measures> measuresOf(std::string_view picture) {
     if (picture.starts_with("\x89PNG\r\n\x1a\n")) return ofPng(picture);
     if (picture.starts_with("\xff\xd8")) return ofJpeg(picture);
     if (picture.starts_with("RIFF") && picture.substr(8, 4) == "WEBP") return ofWebp(picture);

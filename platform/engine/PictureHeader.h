@@ -2,12 +2,17 @@
 
 #include <optional>
 #include <string_view>
-#include <utility>
 
 namespace engine {
 
-// Width and height of a PNG, JPEG or WebP as its first bytes tell them; nothing for anything else, nor for a
-// picture whose parts claim to be longer than it is.
-std::optional<std::pair<int, int>> measuresOf(std::string_view picture);
+struct Measures {
+    int width = 0, height = 0;
+    int density =
+        1;  // so many of its pixels, side by side, are one of the game's: a WebP says so in a part "dens"
+};
+
+// As the first bytes of a PNG, JPEG or WebP tell them; nothing for anything else, nor for a picture whose
+// parts claim to be longer than it is.
+std::optional<Measures> measuresOf(std::string_view picture);
 
 }  // namespace engine

@@ -43,7 +43,7 @@ Image loadImage(const std::string& path) {
 Image decodeImage(std::string_view bytes) {
     constexpr int64_t kMostPixels = 4096 * 4096;
     const auto measures = measuresOf(bytes);
-    if (!measures || int64_t{measures->first} * measures->second > kMostPixels) return {};
+    if (!measures || int64_t{measures->width} * measures->height > kMostPixels) return {};
     static std::once_flag once;
     std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 
@@ -52,7 +52,7 @@ Image decodeImage(std::string_view bytes) {
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(raw);
     if (!surface) return {};
-    Image image{surface->w, surface->h, {}};
+    Image image{surface->w, surface->h, {}, measures->density};
     image.pixels.resize(static_cast<size_t>(surface->w) * surface->h * 4);
     for (int row = 0; row < surface->h; ++row) {
         const auto* source =
@@ -68,16 +68,25 @@ void setImageHook(std::function<Image(const std::string&)> hook) { imageHook = s
 
 Texture2D* Texture2D::create(const Image& image) { return image.empty() ? nullptr : make<Texture2D>(image); }
 
-Texture2D::Texture2D(const Image& image) : width_(image.width), height_(image.height) {
+Texture2D::Texture2D(const Image& image)
+    : width_(image.width / image.density), height_(image.height / image.density), density_(image.density) {
     if (!hasWindow()) return;
     glGenTextures(1, &id_);
     glBindTexture(GL_TEXTURE_2D, id_);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  image.pixels.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+}
+
+void Texture2D::smoothWhenSmall() {
+    if (!id_ || isSmooth_) return;
+    isSmooth_ = true;
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
 }
 
 Texture2D::~Texture2D() {

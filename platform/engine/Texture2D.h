@@ -17,6 +17,7 @@ struct Image {
     int width = 0;
     int height = 0;
     std::vector<uint8_t> pixels;
+    int density = 1;  // so many of them, side by side, are one of the game's
 
     bool empty() const { return pixels.empty(); }
 };
@@ -32,11 +33,14 @@ class Texture2D : public Ref {
     static Texture2D* create(const Image& image);
     bool init() { return true; }
 
-    int pixelWidth() const { return width_; }
+    // For pictures that are shown much smaller than they are, such as letters.
+    void smoothWhenSmall();
+
+    int pixelWidth() const { return width_; }  // of the game's pixels; the file may have more
     int pixelHeight() const { return height_; }
     Size size() const;  // in design points
     uint32_t id() const { return id_; }
-    size_t bytes() const { return static_cast<size_t>(width_) * height_ * 4; }
+    size_t bytes() const { return static_cast<size_t>(width_) * height_ * density_ * density_ * 4; }
 
   protected:
     ~Texture2D() override;
@@ -49,6 +53,8 @@ class Texture2D : public Ref {
     uint32_t id_ = 0;
     int width_ = 0;
     int height_ = 0;
+    int density_ = 1;
+    bool isSmooth_ = false;
 };
 
 // Textures by file name, each loaded once.

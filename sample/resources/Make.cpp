@@ -29,10 +29,12 @@ std::string contentOf(const fs::path& file) {
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
-// Changes whenever a source of the resources does.
+// Changes whenever a source of the resources does. A folder may be missing: then its pictures are drawn
+// otherwise.
 std::string fingerprint(const std::vector<fs::path>& folders) {
     std::set<fs::path> files;
     for (const fs::path& folder : folders) {
+        if (!fs::exists(folder)) continue;
         for (const auto& entry : fs::recursive_directory_iterator(folder)) {
             if (entry.is_regular_file()) files.insert(entry.path());
         }

@@ -17,21 +17,54 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfi
 
 namespace sample {
 
-Picture emptyPicture(int width, int height) {
-    return {cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy};
+namespace {
+
+constexpr int kDensity = 2;
+
+Picture thinned(const Picture& picture) {
+    const Picture thin{cairo_image_surface_create(CAIRO_FORMAT_ARGB32, widthOf(picture), heightOf(picture)),
+                       cairo_surface_destroy};
+    const paint::Canvas cairo(thin);
+    cairo_set_source_surface(cairo, picture.get(), 0, 0);
+    cairo_paint(cairo);
+    return thin;
 }
 
-int widthOf(const Picture& picture) { return cairo_image_surface_get_width(picture.get()); }
-int heightOf(const Picture& picture) { return cairo_image_surface_get_height(picture.get()); }
+// A part of the file that only the game reads: how many pixels it has for one of its own.
+std::string withDensity(std::string webp) {
+    const auto number = [](size_t value) {
+        std::string bytes;
+        for (int shift = 0; shift < 32; shift += 8)
+            bytes += static_cast<char>(value >> shift);
+        return bytes;
+    };
+    webp += "dens" + number(4) + number(kDensity);
+    return webp.replace(4, 4, number(webp.size() - 8));
+}
+
+}  // namespace
+
+Picture emptyPicture(int width, int height) {
+    const Picture picture{
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width * kDensity, height * kDensity),
+        cairo_surface_destroy};
+    cairo_surface_set_device_scale(picture.get(), kDensity, kDensity);
+    return picture;
+}
+
+int widthOf(const Picture& picture) { return cairo_image_surface_get_width(picture.get()) / kDensity; }
+int heightOf(const Picture& picture) { return cairo_image_surface_get_height(picture.get()) / kDensity; }
 
 void savePng(const Picture& picture, const std::filesystem::path& file) {
-    if (cairo_surface_write_to_png(picture.get(), file.c_str()) != CAIRO_STATUS_SUCCESS)
+    if (cairo_surface_write_to_png(thinned(picture).get(), file.c_str()) != CAIRO_STATUS_SUCCESS)
         throw std::runtime_error("can't write " + file.string());
 }
 
-void saveWebp(const Picture& picture, const std::filesystem::path& file) {
+void saveWebp(const Picture& drawn, const std::filesystem::path& file, Save save) {
+    const Picture picture = save == Save::Thin ? thinned(drawn) : drawn;
     cairo_surface_flush(picture.get());
-    const int width = widthOf(picture), height = heightOf(picture);
+    const int width = cairo_image_surface_get_width(picture.get());
+    const int height = cairo_image_surface_get_height(picture.get());
     const int stride = cairo_image_surface_get_stride(picture.get());
     const uint8_t* data = cairo_image_surface_get_data(picture.get());
     // The drawing library multiplies colours by their opacity; files hold them plain.
@@ -52,7 +85,7 @@ void saveWebp(const Picture& picture, const std::filesystem::path& file) {
     }
 
     WebPConfig config;
-    WebPConfigPreset(&config, WEBP_PRESET_DRAWING, 88);
+    WebPConfigPreset(&config, WEBP_PRESET_DRAWING, 94);
     config.method = 1;
     config.alpha_compression = 1;
     config.alpha_filtering = 0;
@@ -66,11 +99,11 @@ void saveWebp(const Picture& picture, const std::filesystem::path& file) {
     webp.custom_ptr = &writer;
     const bool done = WebPPictureImportBGRA(&webp, plain.data(), width * 4) && WebPEncode(&config, &webp);
     WebPPictureFree(&webp);
-    std::ofstream stream(file, std::ios::binary);
-    if (done)
-        stream.write(reinterpret_cast<const char*>(writer.mem), static_cast<std::streamsize>(writer.size));
+    std::string bytes(reinterpret_cast<const char*>(writer.mem), writer.size);
     WebPMemoryWriterClear(&writer);
-    if (!done || !stream.flush()) throw std::runtime_error("can't write " + file.string());
+    if (done && save == Save::Fine) bytes = withDensity(std::move(bytes));
+    std::ofstream stream(file, std::ios::binary);
+    if (!done || !(stream << bytes).flush()) throw std::runtime_error("can't write " + file.string());
 }
 
 namespace paint {
@@ -175,8 +208,9 @@ Picture letters(const std::string& words, double size, const LetterStyle& style)
 
 void soften(const Picture& picture, int radius) {
     if (radius < 1) return;
+    radius *= kDensity;
     cairo_surface_flush(picture.get());
-    const int width = widthOf(picture), height = heightOf(picture);
+    const int width = widthOf(picture) * kDensity, height = heightOf(picture) * kDensity;
     const int stride = cairo_image_surface_get_stride(picture.get());
     uint8_t* data = cairo_image_surface_get_data(picture.get());
     std::vector<uint8_t> line(static_cast<size_t>(std::max(width, height)) * 4);

@@ -8,7 +8,8 @@
 #include <string>
 
 // The drawing kit of the sample art: surfaces, colours, gradients, shapes, text, shadows, files.
-// Everything is measured in pixels, which are half the design's points. Light comes from above.
+// Everything is measured in pixels, which are half the design's points; a surface has twice as many each way,
+// so that the game is sharp in a large window. Light comes from above.
 namespace sample {
 
 using Picture = std::shared_ptr<cairo_surface_t>;
@@ -21,9 +22,11 @@ Picture emptyPicture(int width, int height);
 int widthOf(const Picture& picture);
 int heightOf(const Picture& picture);
 
-// By content, so that a file may have any name.
+// By content, so that a file may have any name. What is soft or shown small anyway is saved thin, with one
+// pixel for four.
+enum class Save { Fine, Thin };
 void savePng(const Picture& picture, const std::filesystem::path& file);
-void saveWebp(const Picture& picture, const std::filesystem::path& file);
+void saveWebp(const Picture& picture, const std::filesystem::path& file, Save save = Save::Fine);
 
 // A word of a drawing may be a picture.
 inline bool isEmoji(const std::string& word) { return static_cast<unsigned char>(word[0]) >= 0x80; }

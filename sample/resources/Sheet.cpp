@@ -8,8 +8,8 @@
 namespace sample {
 
 namespace {
-constexpr int kGap = 2;  // so that neighbours don't shine through at the edges
-constexpr int kTallest = 4096;
+constexpr int kGap = 2;         // so that neighbours don't shine through at the edges
+constexpr int kTallest = 4096;  // of a file
 }  // namespace
 
 Packing packed(const std::vector<Picture>& pictures, int widest) {
@@ -46,7 +46,7 @@ Picture composed(const std::vector<Picture>& pictures, const Packing& packing) {
     return sheet;
 }
 
-void Sheet::write(const std::filesystem::path& folder, const std::string& name) const {
+void Sheet::write(const std::filesystem::path& folder, const std::string& name, Save save) const {
     std::vector<Picture> pictures;
     std::map<cairo_surface_t*, size_t> numbers;
     double area = 0;
@@ -56,8 +56,9 @@ void Sheet::write(const std::filesystem::path& folder, const std::string& name) 
         area += static_cast<double>(widthOf(picture)) * heightOf(picture);
     }
     const Packing packing = packed(pictures, area > 1.2e6 ? 2048 : 1024);
-    if (packing.height > kTallest) throw std::runtime_error("too much for one sheet: " + name);
-    saveWebp(composed(pictures, packing), folder / (name + ".webp"));
+    if (packing.height > (save == Save::Fine ? kTallest / 2 : kTallest))
+        throw std::runtime_error("too much for one sheet: " + name);
+    saveWebp(composed(pictures, packing), folder / (name + ".webp"), save);
 
     const auto pair = [](int a, int b) { return "{" + std::to_string(a) + "," + std::to_string(b) + "}"; };
     std::ofstream stream(folder / (name + ".plist"), std::ios::binary);

@@ -24,7 +24,7 @@ class Sheet {
     // One picture may have many names; it is stored once.
     void add(const std::string& name, const Picture& picture) { frames_[name] = picture; }
     // Writes `folder`/`name`.plist and .webp.
-    void write(const std::filesystem::path& folder, const std::string& name) const;
+    void write(const std::filesystem::path& folder, const std::string& name, Save save = Save::Fine) const;
 
   private:
     std::map<std::string, Picture> frames_;

@@ -22,7 +22,7 @@ void Atlas::write(const std::filesystem::path& folder, const std::string& page,
     for (const auto& [region, picture] : pictures_)
         pictures.push_back(picture);
     const Packing packing = packed(pictures);
-    savePng(composed(pictures, packing), folder / (page + ".png"));
+    saveWebp(composed(pictures, packing), folder / (page + ".webp"));
 
     std::string regions;
     auto place = packing.places.begin();
@@ -38,7 +38,7 @@ void Atlas::write(const std::filesystem::path& folder, const std::string& page,
         std::ofstream stream(folder / (atlas + "#0.atlas"), std::ios::binary);
         stream.exceptions(std::ios::failbit | std::ios::badbit);
         stream << "\n"
-               << page << ".png\nsize: " << packing.width << "," << packing.height
+               << page << ".webp\nsize: " << packing.width << "," << packing.height
                << "\nformat: RGBA8888\nfilter: Linear,Linear\nrepeat: none\n"
                << regions;
     }

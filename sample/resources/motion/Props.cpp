@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "Signs.h"
+
 namespace sample {
 
 using namespace paint;
@@ -12,6 +14,17 @@ namespace props {
 Picture figure(const std::string& emoji, int size) {
     Picture picture = emptyPicture(size, size);
     Canvas cairo(picture);
+    if (const Picture sign = signPicture(emoji)) {
+        const double width = cairo_image_surface_get_width(sign.get());
+        const double height = cairo_image_surface_get_height(sign.get());
+        const double fit = 0.94 * size / std::max(width, height);
+        cairo_translate(cairo, size / 2.0, size / 2.0);
+        cairo_scale(cairo, fit, fit);
+        cairo_set_source_surface(cairo, sign.get(), -width / 2, -height / 2);
+        cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_BEST);
+        cairo_paint(cairo);
+        return picture;
+    }
     const Text text(cairo, emoji, "Noto Color Emoji", 100);
     const double scale = 0.94 * size / std::max(text.box.width, text.box.height);
     cairo_translate(cairo, size / 2.0, size / 2.0);
@@ -23,8 +36,14 @@ Picture figure(const std::string& emoji, int size) {
 
 Picture lettering(const std::string& words, int height, Ink outline) {
     const auto lines = 1 + std::count(words.begin(), words.end(), '\n');
-    return letters(words, height / static_cast<double>(lines) * (lines > 1 ? 0.92 : 0.86),
-                   goldLetters(outline));
+    double size = height / static_cast<double>(lines) * (lines > 1 ? 0.92 : 0.86);
+    LetterStyle style = goldLetters(outline);
+    // The script isn't made for capitals.
+    if (std::ranges::none_of(words, [](char letter) { return letter >= 'a' && letter <= 'z'; })) {
+        style.font = "League Spartan Black";
+        size *= 0.9;
+    }
+    return letters(words, size, style);
 }
 
 Picture panel(int width, int height, Ink color) {

@@ -134,7 +134,7 @@ void makeFont(const FontLook& look, const std::filesystem::path& folder) {
     }
     const Packing packing = packed(glyphs, look.size > 100 ? 1024 : 512);
     const std::string page = std::string(look.name) + ".webp";
-    saveWebp(composed(glyphs, packing), folder / page);
+    saveWebp(composed(glyphs, packing), folder / page, Save::Thin);
 
     std::ofstream stream(folder / (std::string(look.name) + ".fnt"), std::ios::binary);
     stream << "info face=\"" << look.name << "\" size=" << std::lround(look.size / 2) << "\n"

@@ -65,7 +65,6 @@ constexpr Scenery kSceneries[] = {
     {"classic_bonus", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18, ""},
     {"cowboy_bonus", Land::Cabin, 0x4a2a12, 0xe8a552, 0x7a4a20, ""},
     {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, "📻 🎧 💿 🎤"},
-    {"farm_bonus", Land::Hills, 0x58b9f2, 0xf4ffe0, 0x6fae3a, ""},
     {"pirate_bonus", Land::Waves, 0x2f7fc8, 0xffe9c4, 0x0f6ea6, ""},
     {"pirate_beach", Land::Dunes, 0x2ba6d6, 0xc8f4ef, 0xe8bf6a, "🌴 🌴 🦜 ⚓"},
     {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, "🎄 🛷 🖼️ 🕰️"},
@@ -399,9 +398,44 @@ class Landscape {
     std::mt19937 random_;
 };
 
+struct Stand {
+    double x, ground;
+    int size;
+};
+
+// Of a room only two strips are ever seen: between the tournament's bar and the board, and to its right.
+// Things stand there on the ground; higher ones only where it is no wonder that they hang or swim.
+std::vector<Stand> standsBeside(double board, Land land) {
+    constexpr double kBar = 53, kEnd = kScreenWidth - 3, kGround = 452, kHigher = 300;
+    constexpr double kLargest = 100, kLeast = 34;
+    const double middle = kScreenWidth / 2.0;
+    const std::pair<double, double> strips[] = {{kBar, middle - board}, {middle + board, kEnd}};
+    std::vector<Stand> stands;
+    for (const double ground : {kGround, kHigher}) {
+        if (ground == kHigher && land != Land::Stage && land != Land::Sea) break;
+        for (const auto& [from, to] : strips) {
+            const double size = std::min(kLargest, to - from - 2);
+            stands.push_back({(from + to) / 2, ground, size < kLeast ? 0 : static_cast<int>(size)});
+        }
+    }
+    return stands;
+}
+
+void shadowBelow(cairo_t* cairo, const Stand& stand) {
+    for (const double width : {0.49, 0.44, 0.39}) {
+        cairo_save(cairo);
+        cairo_translate(cairo, stand.x, stand.ground - 2);
+        cairo_scale(cairo, 1, 0.22);
+        cairo_arc(cairo, 0, 0, stand.size * width, 0, kTau);
+        cairo_restore(cairo);
+        ink(cairo, kBlack, 0.12);
+        cairo_fill(cairo);
+    }
+}
+
 }  // namespace
 
-Picture sceneBackground(const std::string& name) {
+Picture sceneBackground(const std::string& name, double board) {
     const Scenery& scenery = sceneryOf(name);
     Picture picture = emptyPicture(kScreenWidth, kScreenHeight);
     const Canvas cairo(picture);
@@ -409,13 +443,12 @@ Picture sceneBackground(const std::string& name) {
     land.draw();
     land.vignette();
     const auto things = words(scenery.things);
-    for (size_t i = 0; i < things.size(); ++i) {
-        if (std::strchr(scenery.covered, static_cast<int>('0' + i))) continue;
-        const bool right = i % 2 == 1;
-        const double rank = static_cast<double>(i / 2);
-        const int size = static_cast<int>(78 - 6 * rank);
-        const double x = 72 + (static_cast<int>(rank) % 2) * 5, y = 408 - 112 * rank;
-        put(cairo, props::figure(things[i], size), right ? kScreenWidth - x : x, y, right ? 0.06 : -0.06, 4);
+    const auto stands = standsBeside(board, scenery.land);
+    for (size_t i = 0; i < std::min(things.size(), stands.size()); ++i) {
+        const Stand& stand = stands[i];
+        if (std::strchr(scenery.covered, static_cast<int>('0' + i)) || stand.size == 0) continue;
+        if (i < 2) shadowBelow(cairo, stand);
+        put(cairo, props::figure(things[i], stand.size), stand.x, stand.ground - stand.size / 2.0);
     }
     return picture;
 }

@@ -163,7 +163,10 @@ void drawSheet(const std::string& name, const std::vector<Entry>& entries,
     for (const Entry& entry : entries)
         draw(entry, [&](const std::string& frame, const Picture& picture) { sheet.add(frame, picture); });
     if (addOwn) addOwn(sheet);
-    sheet.write(folder, name);
+    // Light that plays is soft, and a lot.
+    const bool isLight =
+        !addOwn && std::ranges::any_of(entries, [](const Entry& entry) { return entry.frames > 0; });
+    sheet.write(folder, name, isLight ? Save::Thin : Save::Fine);
 }
 
 // The rooms whose names have three variants show the same tile for all.
@@ -201,7 +204,8 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
                       [&](Sheet& sheet) { addSymbols(sheet, theme); });
         });
         jobs.emplace_back([&, scene, place] {
-            saveWebp(sceneBackground(theme.name), place / (scene + "_bg.webp"));
+            saveWebp(sceneBackground(theme.name, widthOf(roomBoard(theme)) / 2.0),
+                     place / (scene + "_bg.webp"));
             saveWebp(roomBoard(theme), place / (scene + "_elements_bg.webp"));
         });
         for (int page = 1; page <= kPayTablePages; ++page) {
