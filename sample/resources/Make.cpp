@@ -74,7 +74,7 @@ int main(int count, char** arguments) try {
     sample::makeFonts(out);
     sample::makePayTables(out);
     fs::copy(own / "files", out, fs::copy_options::recursive);
-    sample::makeSounds(out);
+    sample::makeSounds(own / "sound/tunes.txt", out);
     sample::makeSkeletons(out);
     sample::makeParticles(out);
     sample::makePacks(out);

@@ -87,26 +87,11 @@ inline const std::vector<Effect>& effects() {
          "egypt_right exploration_unlock egypt_open_box exploration_mini_open africa_animal_get",
          0.45,
          {{Bell, "c5 e5 g5 c6", 0.08}, {Marimba, "c4 . g4 .", 0.08, 0.6}}},
-        {"farm_plant_bad plant_bad flower_flo_die exploration_bad double_lose",
-         0.4,
-         {{Pluck, "e4 d4 a3", 0.16}, {Flute, "e4 d4 a3", 0.16, 0.3}}},
-        {"africa_game_over01 cowboy_game_over egypt_game_over egypt_over exploration_game_over "
-         "farm_game_over "
-         "flower_game_over pirate_game_over sea_game_over cars_done jewelry_done sea_done polar_bonus_over "
-         "double_end",
-         0.5,
-         {{Bell, "g4 c5 e5 g5 . c6+e6", 0.12}, {Brass, "c4+e4+g4 . . . . c4+e4+g4+c5", 0.12, 0.4}}},
         {"africa_num_double num_double tandry_double game_scene_circus_double "
          "game_scene_exploration_win_double "
          "wolf_win_more vampire_win_more",
          0.5,
          {{Bell, "c5 c6 e5 e6 g5 g6", 0.07}, {Brass, "c5+e5+g5", 0.35, 0.4, 0.3}}},
-        {"double_win spintable_win dog_reel_win hiphop_reel_win japan_reel_win japan_bonus_win "
-         "japan_scatter_win game_scene_japan_win_scatter japan_fs_box chess_bonus dog_free_spin_box "
-         "hiphop_free_spin_box "
-         "polar_fs_win free_spin more_spin halloween_free_spin01",
-         0.5,
-         {{Bell, "c5 e5 g5 c6 g5 c6 e6", 0.1}, {Brass, "c4+e4+g4 . . f4+a4+c5 . . g4+c5+e5", 0.1, 0.4}}},
 
         // Wild symbols: a glitter that rises
         {"car_wild_come classic_special_wild01 classic_special_wild02 flower_wild_change "
@@ -134,50 +119,25 @@ inline const std::vector<Effect>& effects() {
         {"game_scene_circus_collect03 game_scene_hiphop_collect03 game_scene_hiphop_collect04",
          0.45,
          {{Bell, "c5 e5 g5 c6 e6", 0.07}}},
-        {"game_scene_science_minor_win game_scene_sword_minor_win game_scene_flower_collect_win "
-         "game_scene_hiphop_collect_win",
-         0.5,
-         {{Bell, "c5 e5 g5 c6 . g5 c6", 0.1}, {Brass, "c4+g4 . . . . e4+c5", 0.1, 0.5}}},
-        {"game_scene_science_major_win game_scene_sword_major_win game_scene_halloween_jackpot_win "
-         "game_scene_diamond777_jackpot_win",
-         0.55,
-         {{Bell, "c5 e5 g5 c6 e5 g5 c6 e6 g6", 0.1},
-          {Brass, "c4+e4+g4 . . f4+a4+c5 . . g4+c5+e5", 0.14, 0.6}}},
-        {"game_scene_science_super_win game_scene_sword_super_win levelUp_box",
-         0.55,
-         {{Brass, "g4 g4 c5+e5 . g4+c5+e5 . c5+e5+g5", 0.14, 0.7},
-          {Bell, "c5 e5 g5 c6 e6 g6 c6 e6 g6 c7", 0.1, 0.8, 0.3},
-          {Boom, "c4 . . . . . c4", 0.14, 0.5}}},
-
-        // The big shows: each lasts about as long as its stage
-        {"5kindof", 0.5, {{Bell, "c5 d5 e5 g5 c6", 0.1}, {Brass, "c4+g4 . . . e4+g4+c5", 0.1, 0.5}}},
-        {"big_win",
-         0.55,
-         {{Brass, "g4 c5 e5+g4 . c5+e5+g5 . . .", 0.15, 0.7},
-          {Bell, "c5 e5 g5 c6 e6 c6 g5 e5 g5 c6 e6 g6", 0.12, 0.7, 0.15},
-          {Shaker, "c4 . c4 . c4 . c4 .", 0.15, 0.3}}},
-        {"mega_win",
-         0.58,
-         {{Brass, "g4 c5 e5+g4 . c5+e5+g5 . f4+a4+c5 . . a4+c5+f5 . g4+b4+d5 . c5+e5+g5 . c5+e5+g5+c6 . .",
-           0.18, 0.7},
-          {Bell, "c5 e5 g5 c6 e5 g5 c6 e6 f5 a5 c6 f6 g5 b5 d6 g6 c6 e6 g6 c7", 0.15, 0.6, 0.1},
-          {Bass, "c3 . g2 . c3 . f2 . c3 . f2 . g2 . c3 . c3", 0.18, 0.8},
-          {Shaker, "c4 . c4 . c4 . c4 . c4 . c4 . c4 . c4 .", 0.18, 0.3}}},
-        {"super_win",
-         0.6,
-         {{Brass,
-           "g4 c5 e5+g4 . c5+e5+g5 . f4+a4+c5 . . a4+c5+f5 . g4+b4+d5 . . a4+c5+e5 . f4+a4+c5 . g4+b4+d5 . "
-           "g4+c5+e5 . c5+e5+g5 . c5+e5+g5+c6 . . .",
-           0.2, 0.7},
-          {Bell,
-           "c5 e5 g5 c6 e5 g5 c6 e6 f5 a5 c6 f6 g5 b5 d6 g6 a5 c6 e6 a6 f5 a5 c6 f6 g5 b5 d6 g6 c6 e6 g6 c7 "
-           "g6 e6 c6 e6 g6 c7",
-           0.15, 0.6, 0.1},
-          {Bass, "c3 . g2 . c3 . f2 . c3 . f2 . g2 . d3 . a2 . f2 . g2 . c3 . g2 . c3", 0.2, 0.8},
-          {Shaker, "c4 . c4 . c4 . c4 . c4 . c4 . c4 . c4 . c4 . c4 . c4 . c4 .", 0.2, 0.3}}},
     };
     return all;
 }
+
+// What is played from tunes.txt: a tune stands for the whole row that it is in.
+inline constexpr const char* kTuneNames[] = {
+    "farm_plant_bad plant_bad flower_flo_die exploration_bad double_lose",
+    "africa_game_over01 cowboy_game_over egypt_game_over egypt_over exploration_game_over farm_game_over "
+    "flower_game_over pirate_game_over sea_game_over cars_done jewelry_done sea_done polar_bonus_over "
+    "double_end",
+    "double_win spintable_win dog_reel_win hiphop_reel_win japan_reel_win japan_bonus_win japan_scatter_win "
+    "game_scene_japan_win_scatter japan_fs_box chess_bonus dog_free_spin_box hiphop_free_spin_box "
+    "polar_fs_win free_spin more_spin halloween_free_spin01",
+    "game_scene_science_minor_win game_scene_sword_minor_win game_scene_flower_collect_win "
+    "game_scene_hiphop_collect_win",
+    "game_scene_science_major_win game_scene_sword_major_win game_scene_halloween_jackpot_win "
+    "game_scene_diamond777_jackpot_win",
+    "game_scene_science_super_win game_scene_sword_super_win levelUp_box",
+};
 
 // Spoken words, which the sample set leaves silent, and of a room: "vocie_<room>_win".
 inline constexpr const char* kSilent =

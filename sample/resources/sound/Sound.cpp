@@ -1,12 +1,13 @@
 #include "Sound.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <fstream>
 #include <functional>
 #include <map>
 
 #include "Mp3.h"
-#include "Music.h"
+#include "Orchestra.h"
 #include "Parallel.h"
 #include "RoomSounds.h"
 #include "sample/Themes.h"
@@ -19,6 +20,7 @@ namespace {
 struct Job {
     std::vector<std::string> names;
     std::function<std::vector<float>()> make;
+    int channels = 1;
 };
 
 std::vector<float> render(const std::vector<SoundLayer>& layers, double loudness, bool repeats) {
@@ -81,30 +83,41 @@ void addRoomEffects(std::vector<Job>& jobs) {
     }
 }
 
-void addMusic(std::vector<Job>& jobs) {
-    unsigned seed = 1;
-    for (const RoomSound& room : kRoomSounds) {
-        const Tune calm{++seed, room.beatsPerMinute, room.lead, false};
-        Tune lively = calm;
-        lively.beatsPerMinute += 14;
-        lively.lively = true;
-        jobs.push_back({{std::string(room.room) + "_level_bgm"}, [calm] { return compose(calm); }});
-        jobs.push_back({{std::string(room.room) + "_win_bgm"}, [lively] { return compose(lively); }});
+// Each thread has its own orchestra, and lets it go at the end.
+std::vector<float> playTune(const Score& score) {
+    thread_local Orchestra orchestra;
+    return orchestra.play(score);
+}
+
+std::vector<float> silence() { return std::vector<float>(kSampleRate / 10, 0.0f); }
+
+// A tune that is called like one of an effect's names stands for the whole row.
+void addTunes(std::vector<Job>& jobs, const std::map<std::string, Score>& tunes) {
+    const bool hasInstruments = Orchestra::hasInstruments();
+    if (!hasInstruments) std::puts("There is no sound font: the game is made without music.");
+    for (const auto& [tune, score] : tunes) {
+        std::vector<std::string> names{tune};
+        for (const char* row : kTuneNames) {
+            const auto all = words(row);
+            if (std::ranges::find(all, tune) != all.end()) names = all;
+        }
+        if (hasInstruments) {
+            jobs.push_back({names, [&score = score] { return playTune(score); }, 2});
+        } else {
+            jobs.push_back({names, silence});
+        }
     }
-    jobs.push_back({{"lobby_bgm"}, [] { return compose({101, 92, Voice::Bell, false}); }});
-    jobs.push_back({{"lobby_christmas_bgm"}, [] { return compose({103, 100, Voice::Bell, true}); }});
-    jobs.push_back({{"double_bgm"}, [] { return compose({107, 108, Voice::Marimba, true}); }});
 }
 
 void addVoices(std::vector<Job>& jobs) {
     auto names = words(kSilent);
     for (const RoomSound& room : kRoomSounds)
         names.push_back("vocie_" + std::string(room.room) + "_win");
-    jobs.push_back({names, [] { return std::vector<float>(kSampleRate / 10, 0.0f); }});
+    jobs.push_back({names, silence});
 }
 
 void make(const Job& job, const std::filesystem::path& folder) {
-    const std::string mp3 = encodeMp3(job.make(), kSampleRate, 64);
+    const std::string mp3 = encodeMp3(job.make(), job.channels, kSampleRate, job.channels == 1 ? 64 : 96);
     for (const std::string& name : job.names) {
         const auto file = folder / (name + ".mp3");
         std::filesystem::create_directories(file.parent_path());
@@ -116,9 +129,10 @@ void make(const Job& job, const std::filesystem::path& folder) {
 
 }  // namespace
 
-void makeSounds(const std::filesystem::path& out) {
+void makeSounds(const std::filesystem::path& tunesFile, const std::filesystem::path& out) {
+    const auto tunes = readTunes(tunesFile);
     std::vector<Job> jobs;
-    addMusic(jobs);  // the longest first
+    addTunes(jobs, tunes);  // the longest work first
     for (const Effect& effect : effects())
         jobs.push_back({words(effect.names),
                         [&effect] { return render(effect.layers, effect.loudness, effect.repeats); }});

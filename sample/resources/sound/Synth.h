@@ -8,7 +8,7 @@ namespace sample {
 
 inline constexpr int kSampleRate = 32000;
 
-enum class Voice { Bell, Marimba, Pluck, Flute, Brass, Pad, Bass, Coin, Tick, Shaker, Boom, Whoosh, Roll };
+enum class Voice { Bell, Marimba, Pluck, Flute, Brass, Coin, Tick, Shaker, Boom, Whoosh, Roll };
 
 class Recording {
   public:
