@@ -7,7 +7,6 @@
 #include "engine/Layer.h"
 #include "engine/LayoutFile.h"
 #include "engine/Particles.h"
-#include "engine/PolySprite.h"
 #include "engine/Widgets.h"
 
 using namespace engine;
@@ -28,12 +27,6 @@ void sprites(Node& cell) {
     Sprite* file = Sprite::createWithFile("game_btn_ok_text.webp");
     file->setPosition(210, 90);
     cell.addChild(file);
-}
-
-void cutPicture(Node& cell) {
-    PolySprite* star = PolySprite::create("game_btn_ok_text.webp", {{0, 0}, {80, 70}, {160, 0}});
-    star->setPosition(kMiddle);
-    cell.addChild(star);
 }
 
 void anchors(Node& cell) {
@@ -183,7 +176,6 @@ void layout(Node& cell) {
 
 constexpr Exhibit kExhibits[] = {
     {"A packed picture and one from a file", sprites},
-    {"That picture cut to a triangle", cutPicture},
     {"Anchors: gold has its lower left on the white point, blue its upper right", anchors},
     {"30° clockwise; three times as high as wide", turned},
     {"As it is, flipped across, flipped over", flipped},
