@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <set>
+#include <utility>
 
 #include "common/DataPool.h"
 #include "common/FileOperation.h"
@@ -27,7 +28,6 @@ constexpr float kSwipe = 75;  // a shorter drag is a tap
 constexpr float kTurnEvery = 5;
 constexpr float kLongestWait = 60;
 constexpr float kDotGap = 50, kDotHeight = 25;
-constexpr const char* kDots = "Dots";
 constexpr const char* kSpinner = "Spinner";
 
 std::vector<ST_ActivityInfo> promotions() {
@@ -72,17 +72,26 @@ bool ActivityContainer::initUI() {
     frame_->setClips(true);
     frame_->setAnchor({0.5f, 0.5f});
     addChild(frame_);
+    dots_ = make<PageDots>(kDotGap);
+    dots_->setPosition(kMiddle.x, kDotHeight);
+    frame_->addChild(dots_, 2);
     listenToTouch();
     addPage(ImageView::create("game_activity_default.png", PictureSource::Frame), "");
     return true;
 }
 
 bool ActivityContainer::initMsg() {
+    regMessage(LOCAL_LOBBY_BEGIN_DOWNLOAD_ACTIVITY_ASSETS, [this](const Telegram&) { showSpinner(true); });
     regMessage(LOCAL_LOBBY_FINISH_DOWNLOAD_ACTIVITY_ASSETS, [this](const Telegram& telegram) {
         if (const auto* pack = telegram->extra.as<ST_ActivityInfo>()) packArrived(*pack);
     });
     regMessage(LOCAL_LOBBY_ERROR_DOWNLOAD_ACTIVITY_ASSETS, [this](const Telegram&) { packFailed(); });
     regMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { removeStalePages(); });
+    regMessage(LOCAL_LOBBY_CAN_POP_UP_ACTIVITY, [this](const Telegram&) {
+        canPopUp_ = true;
+        for (const auto& popUp : std::exchange(popUps_, {}))
+            popUp();
+    });
     return true;
 }
 
@@ -154,6 +163,7 @@ void ActivityContainer::roll(int direction) {
     const Vec2 way{-kFrame.width * static_cast<float>(direction), 0};
     Node* leaving = pages_[current_].node;
     current_ = (current_ + pages_.size() + static_cast<size_t>(direction)) % pages_.size();
+    dots_->show(pages_.size(), current_);
     Node* coming = pages_[current_].node;
     coming->setVisible(true);
     coming->setPosition(kMiddle - way);
@@ -161,7 +171,7 @@ void ActivityContainer::roll(int direction) {
     coming->runAction(act::sequence({act::moveBy(kRollSeconds, way), act::call([this] { settle(); })}));
 }
 
-// Only the current page is in view, and the dots say which it is.
+// Only the current page is in view.
 void ActivityContainer::settle() {
     isRolling_ = false;
     for (size_t i = 0; i < pages_.size(); ++i) {
@@ -169,17 +179,7 @@ void ActivityContainer::settle() {
         pages_[i].node->setPosition(kMiddle);
         pages_[i].node->setVisible(i == current_);
     }
-    frame_->removeChildByName(kDots);
-    if (pages_.size() < 2) return;
-    Node* dots = Node::create();
-    frame_->addChild(dots, 2, kDots);
-    for (size_t i = 0; i < pages_.size(); ++i) {
-        const char* picture = i == current_ ? "game_lobby_banner_dot1.png" : "game_lobby_banner_dot2.png";
-        ImageView* dot = ImageView::create(picture, PictureSource::Frame);
-        const float place = static_cast<float>(i) - static_cast<float>(pages_.size() - 1) / 2;
-        dot->setPosition(kMiddle.x + kDotGap * place, kDotHeight);
-        dots->addChild(dot);
-    }
+    dots_->show(pages_.size(), current_);
 }
 
 void ActivityContainer::tapped() {
@@ -195,10 +195,10 @@ void ActivityContainer::fetchPacks() {
     const auto offered = promotions();
     const auto hasPack = [](const auto& activity) { return !activity.activitypicture.empty(); };
     expected_ = static_cast<size_t>(std::count_if(offered.begin(), offered.end(), hasPack));
+    if (expected_ > 0) sendMessage(LOCAL_LOBBY_BEGIN_DOWNLOAD_ACTIVITY_ASSETS);
     for (const auto& list : {playersOwn(), offered}) {
         for (const ST_ActivityInfo& activity : list) {
             if (!hasPack(activity)) continue;
-            showSpinner(true);
             if (ActivityAssetsDLMgr::isHere(activity)) {
                 sendMessage(LOCAL_LOBBY_FINISH_DOWNLOAD_ACTIVITY_ASSETS, "NULL", 0,
                             std::make_shared<ST_ActivityInfo>(activity));
@@ -213,7 +213,8 @@ void ActivityContainer::packArrived(const ST_ActivityInfo& activity) {
     const auto own = playersOwn();
     if (holds(own, activity.activityname)) {
         const ST_ActivityInfo* deal = liveDeal(own);
-        if (deal && deal->activityname == activity.activityname) introduce(activity.activityname);
+        if (deal && deal->activityname == activity.activityname)
+            whenAllowed([name = activity.activityname] { introduce(name); });
         return;
     }
     ++arrived_;
@@ -223,12 +224,17 @@ void ActivityContainer::packArrived(const ST_ActivityInfo& activity) {
     schedule("turn", kTurnEvery, [this](float) {
         if (dragged_ == 0) roll(1);
     });
-    greet(activity);
+    whenAllowed([this, activity] { greet(activity); });
 }
 
 void ActivityContainer::packFailed() {
     ++failed_;
     if (arrived_ + failed_ >= expected_) showSpinner(false);
+}
+
+void ActivityContainer::whenAllowed(std::function<void()> popUp) {
+    if (canPopUp_) return popUp();
+    popUps_.push_back(std::move(popUp));
 }
 
 // Two promotions introduce themselves: the most important of those up to the latest, and any other.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/UIWindow.h"
+#include "lobby/PageDots.h"
 #include "net/ActivityRecords.h"
 
 // The lobby's column of banners. The first leads to the coin shop; every promotion adds its own once its pack
@@ -28,13 +29,17 @@ class ActivityContainer : public Common::UIWindow {
     void fetchPacks();
     void packArrived(const ST_ActivityInfo& activity);
     void packFailed();
+    void whenAllowed(std::function<void()> popUp);
     void greet(const ST_ActivityInfo& latest);
     void showSpinner(bool shows);
 
     engine::Panel* frame_ = nullptr;
+    PageDots* dots_ = nullptr;
     std::vector<Page> pages_;
     size_t current_ = 0;
     bool isRolling_ = false;
     float dragged_ = 0;
     size_t expected_ = 0, arrived_ = 0, failed_ = 0;  // packs
+    bool canPopUp_ = false;
+    std::vector<std::function<void()>> popUps_;  // that wait until the player has collected his awards
 };

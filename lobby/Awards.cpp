@@ -27,6 +27,7 @@ constexpr LoginAward kLoginAwards[] = {
     {"is_collect_device", {WARNING_WELCOME, 0, MONEY_WELCOME_AWARD}},
     {"is_collect_facebook", {WARNING_CONNECT_FACEBOOK, 1, MONEY_FACEBOOK_AWARD}},
 };
+constexpr float kAboveGift = 300;
 constexpr Award kPushedAward{WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE};
 
 void collect(const Award& award) {
@@ -35,7 +36,9 @@ void collect(const Award& award) {
         checkAward();
     };
     const auto fly = [landed] {
-        flyCoinsToTopBar(*engine::Director::instance().runningScene(), 25, 50, landed);
+        const engine::Scene& scene = *engine::Director::instance().runningScene();
+        const engine::Node* gift = scene.findByName("GiftPlate");  // of the lobby
+        flyCoinsToTopBar(gift ? *gift : scene, 25, 50, landed, {.raised = gift ? kAboveGift : 0});
     };
     Common::store("LocalPool/Award", ST_AwardData{award.type});
     waitFor(Common::LOCAL_GET_AWARD, fly, {}, {}, {.path = "LocalPool/Award"});
@@ -55,6 +58,7 @@ void checkAward() {
         showOverScene(noticeOf(award, "warningdialog"));
         return;
     }
+    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_LOBBY_CAN_POP_UP_ACTIVITY);
 }
 
 Common::UIWindow* makePushedAward(const std::string& name) { return noticeOf(kPushedAward, name); }

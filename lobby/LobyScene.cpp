@@ -96,7 +96,9 @@ void LobyScene::addPages() {
     pages->setThreshold(230);
     addChild(pages, 2);
 
-    auto rooms = Common::readOr<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", {});
+    const auto* known = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "LobyScene::addPages");
+    if (!known) return;
+    auto rooms = *known;
     std::stable_sort(rooms.begin(), rooms.end(),
                      [](const auto& a, const auto& b) { return a.room_index < b.room_index; });
     while (rooms.size() % kTilesPerPage != 0)

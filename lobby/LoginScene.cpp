@@ -56,6 +56,7 @@ constexpr LayoutRow kOfferRows[] = {
 
 constexpr int kCounted = 6;
 constexpr const char* kVersion = "LocalPool/VersionCode";
+constexpr const char* kPress = "sound/button_sys.mp3";
 constexpr const char* kSilence = "silence";
 
 }  // namespace
@@ -92,6 +93,11 @@ bool LoginScene::initMsg() {
     for (size_t step = 0; step < std::size(kChain); ++step)
         regMessage(kChain[step].answer, [this, step](const Telegram&) { answered(step); });
     regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN, [this](const Telegram&) { offerFriends(); });
+    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_SUCCESS, [this](const Telegram&) {
+        endOffer();
+        ask(LOCAL_LOGIN_WITH_FACEBOOK_BEGIN);
+    });
+    regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_FAILED, [this](const Telegram&) { endOffer(); });
     regMessage(LOCAL_LOGIN_WITH_FACEBOOK_BEGIN, [this](const Telegram&) { awaitServer(); });
     for (const int end : {LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS, LOCAL_LOGIN_WITH_FACEBOOK_FAILED})
         regMessage(end, [this](const Telegram&) { ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN); });
@@ -109,10 +115,12 @@ bool LoginScene::initMsg() {
 
 bool LoginScene::bindUICallback() {
     onReleased("loginScenefbconnect_btn_event", [this] {
+        playSound(kPress);
         endOffer();
         FacebookEventHandler::login();
     });
     onReleased("loginscenefblater_btn_event", [this] {
+        playSound(kPress);
         endOffer();
         ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
     });
@@ -181,8 +189,7 @@ void LoginScene::offerFriends() {
 }
 
 void LoginScene::endOffer() {
-    playSound("sound/button_sys.mp3");
-    widget(kOffer)->setVisible(false);
+    if (Widget* offer = widget(kOffer)) offer->setVisible(false);
     barFrame_->setVisible(true);
 }
 

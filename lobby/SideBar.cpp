@@ -175,6 +175,7 @@ bool SideBar::initUI() {
 }
 
 bool SideBar::initMsg() {
+    regMessage(LOCAL_TOPBAR_SHOW_SIDE_BAR, [this](const Telegram&) { open(); });
     // The account has changed, and with it everything that the lobby shows. A game goes on.
     regMessage(LOCAL_LOGIN_WITH_FACEBOOK_SUCCESS,
                [this](const Telegram&) { isInLobby() ? changeToLobby(true) : showAccount(); });

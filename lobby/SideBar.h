@@ -3,7 +3,8 @@
 #include "common/UIWindow.h"
 
 // The player's settings, on a panel that slides in from the right edge over the top bar. Its position is its
-// upper left corner when it is closed. Closing greys the top bar no longer and tells it (message 117).
+// upper left corner when it is closed. Message 116 opens it; closing greys the top bar no longer and tells it
+// (message 117).
 class SideBar : public Common::UIWindow {
   public:
     explicit SideBar(std::string name) : UIWindow(std::move(name)) {}
@@ -11,10 +12,10 @@ class SideBar : public Common::UIWindow {
     bool initUI() override;
     bool initMsg() override;
     bool bindUICallback() override;
-    void open();
-    void close();
 
   private:
+    void open();
+    void close();
     void slide(float distance, bool appears);
     void showAccount();
     void showConnection();

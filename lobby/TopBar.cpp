@@ -201,9 +201,9 @@ bool TopBar::initUI() {
     auto* history = make<MoneyInOutBar>("MoneyInOutBar");
     history->setPosition(1590, size().height - 100);
     addChild(history, kOverShade);
-    sideBar_ = make<SideBar>("SideBar");
-    sideBar_->setPosition(size().width, size().height);
-    addChild(sideBar_, kOverShade);
+    auto* sideBar = make<SideBar>("SideBar");
+    sideBar->setPosition(size().width, size().height);
+    addChild(sideBar, kOverShade);
     EventDispatcher::instance().addKeyListener(*this, [this](Key) {
         backKey();
         return true;
@@ -248,7 +248,7 @@ bool TopBar::bindUICallback() {
         playSound("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);
         sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
-        sideBar_->open();
+        sendMessage(LOCAL_TOPBAR_SHOW_SIDE_BAR);
     });
     return true;
 }

@@ -30,7 +30,6 @@ class TopBar : public Common::UIWindow {
     bool isActive() const { return windows_ == 0; }
 
     Place place_;
-    SideBar* sideBar_ = nullptr;
     TopBarLevel* level_ = nullptr;
     TopBarOffers* offers_ = nullptr;
     double from_ = 0, shown_ = 0, to_ = 0;

@@ -10,7 +10,9 @@
 #include "net/ServerTime.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
+#include "presentation/Pictures.h"
 #include "presentation/RoomDoor.h"
+#include "presentation/Sound.h"
 
 using namespace engine;
 using namespace Common;
@@ -20,21 +22,16 @@ namespace {
 constexpr Size kTile{400, 720};
 constexpr Vec2 kIconPlace{200, 430};
 constexpr int kTries = 20;  // a download that breaks is begun again so many times
-constexpr const char* kFont = "slots_coinsshop_white.fnt";
 
-ImageView* addPicture(Node& parent, const char* frame, Vec2 place, int z = 2) {
+ImageView* addView(Node& parent, const char* frame, Vec2 place, int z = 2) {
     ImageView* view = ImageView::create(frame, PictureSource::Frame);
     parent.addChild(view, z);
     view->setPosition(place);
     return view;
 }
 
-BitmapText* addText(Node& parent, Vec2 place, float scale, const char* font = kFont) {
-    BitmapText* text = BitmapText::create("", font);
-    text->setScale(scale);
-    text->setPosition(place);
-    parent.addChild(text, 3);
-    return text;
+Label* addLine(Node& parent, Vec2 place, Vec2 anchor = {0.5f, 0.5f}) {
+    return addText(parent, "", "slots_coinsshop_white.fnt", place, 0.45f, anchor, 3);
 }
 
 std::string wholeNumber(double value) { return std::to_string(static_cast<int64_t>(value)); }
@@ -54,7 +51,7 @@ bool UIRoomDoorplate::init() {
     setSize(kTile);
     addIcon();
     if (room_.room_state < 0) {
-        addPicture(*icon_, "game_lobby_icons_coomingsoon_text.png", {200, 170});
+        addView(*icon_, "game_lobby_icons_coomingsoon_text.png", {200, 170});
         return true;
     }
     addTournament();
@@ -84,35 +81,31 @@ void UIRoomDoorplate::addIcon() {
     addChild(icon_);
     if (room_.room_state < 0) return;
     icon_->setName("Room_" + room_.room_name);
-    onPressed(
-        *icon_, [this] { enter(); }, "sound/button_press_level.mp3");
+    icon_->onClick([this](Widget*) { enter(); });
     const Size size = icon_->size();
     if (room_.max_bonus_win_val != -1) {
         ImageView* bonus =
-            addPicture(*icon_, "game_lobby_icons_bigbonus.png", {size.width / 2, size.height * 1.005f});
-        addText(*bonus, {bonus->size().width / 2, bonus->size().height * 0.33f}, 0.25f,
-                "slots_freespinyellow_glow.fnt")
-            ->setText(std::to_string(room_.max_bonus_win_val));
+            addView(*icon_, "game_lobby_icons_bigbonus.png", {size.width / 2, size.height * 1.005f});
+        addText(*bonus, std::to_string(room_.max_bonus_win_val), "slots_freespinyellow_glow.fnt",
+                {bonus->size().width / 2, bonus->size().height * 0.33f}, 0.25f);
     }
     if (room_.room_id == 16 || room_.room_id == 19)
-        addPicture(*icon_, "game_lobby_icons_highlimit.png", {size.width * 0.85f, size.height * 0.85f});
-    mark_ = addPicture(*icon_, "game_lobby_icons_lockedbtn.png", {size.width * 0.85f, size.height * 0.15f});
+        addView(*icon_, "game_lobby_icons_highlimit.png", {size.width * 0.85f, size.height * 0.85f});
+    mark_ = addView(*icon_, "game_lobby_icons_lockedbtn.png", {size.width * 0.85f, size.height * 0.15f});
 }
 
 void UIRoomDoorplate::addTournament() {
     const float middle = kTile.width / 2;
-    tourName_ = addText(*this, {middle, 170}, 0.45f);
-    tourTime_ = addText(*this, {middle, 134}, 0.45f);
-    tourState_ = addPicture(*this, "game_lobby_tournament_jindutiao1.png", {middle, 105});
+    tourName_ = addLine(*this, {middle, 170});
+    tourTime_ = addLine(*this, {middle, 134});
+    tourState_ = addView(*this, "game_lobby_tournament_jindutiao1.png", {middle, 105});
     const Size bar = tourState_->size();
     tourProgress_ = LoadingBar::create("game_lobby_tournament_jindutiao2.png", PictureSource::Frame);
     tourProgress_->setPosition(bar.width / 2, bar.height / 2);
     tourState_->addChild(tourProgress_, 1);
     const auto total = [&](const char* icon, float x) {
-        addPicture(*tourState_, icon, {x, -22});
-        BitmapText* text = addText(*tourState_, {x + 28, -24}, 0.45f);
-        text->setAnchor({0, 0.5f});
-        return text;
+        addView(*tourState_, icon, {x, -22});
+        return addLine(*tourState_, {x + 28, -24}, {0, 0.5f});
     };
     tourPlayers_ = total("game_lobby_shape.png", 20);
     tourMoney_ = total("game_lobby_ellipse.png", 130);
@@ -121,19 +114,20 @@ void UIRoomDoorplate::addTournament() {
 void UIRoomDoorplate::addDownload() {
     const Size icon = icon_->size();
     download_ =
-        addPicture(*icon_, "game_lobby_icons_downloading_black.png", {icon.width / 2, icon.height * 0.54f});
+        addView(*icon_, "game_lobby_icons_downloading_black.png", {icon.width / 2, icon.height * 0.54f});
     const Vec2 middle{download_->size().width / 2, download_->size().height / 2};
     ring_ = ProgressTimer::create(Sprite::createWithFrameName("game_lobby_icons_downloading_circle.png"),
                                   ProgressTimer::Kind::Ring);
     ring_->setPosition(middle);
     download_->addChild(ring_, 1);
-    percent_ = addText(*download_, middle, 0.25f, "slots_blue_black.fnt");
+    percent_ = addText(*download_, "", "slots_blue_black.fnt", middle, 0.25f, {0.5f, 0.5f}, 3);
 }
 
 // The room list tells the state of its own moment; the player may have risen since.
 UIRoomDoorplate::State UIRoomDoorplate::state() const {
     const int level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {}).user_level;
     if (room_.room_state == 1 && level < room_.level_unlock) return State::Locked;
+    if (isStopped_) return State::Stopped;
     if (AssetsDLMgr::getInstance().progress(room_.room_name)) return State::Downloading;
     return isRoomInstalled(room_) ? State::Ready : State::PackMissing;
 }
@@ -166,28 +160,31 @@ void UIRoomDoorplate::showTournament() {
 void UIRoomDoorplate::enter() {
     switch (state()) {
         case State::Ready:
+            playSound("sound/button_press_level.mp3");
             return goToRoom(room_.room_id);
         case State::Locked:
             showOverScene(make<UnlockRoomWithLVDialog>("ReqLVDialog", room_.level_unlock));
             return;
         case State::PackMissing:
-            showOverScene(
-                make<PreDownloadDialog>("PreDownloadDialog", pack(), [self = Ptr<UIRoomDoorplate>(this)] {
-                    self->triesLeft_ = kTries;
-                    self->refresh();
-                }));
+            showOverScene(make<PreDownloadDialog>("PreDownloadDialog", roomPack(room_),
+                                                  [self = Ptr<UIRoomDoorplate>(this)] {
+                                                      self->triesLeft_ = kTries;
+                                                      self->refresh();
+                                                  }));
             return;
         case State::Downloading:
+        case State::Stopped:
             return;
     }
 }
 
 void UIRoomDoorplate::downloadFailed() {
-    if (triesLeft_-- > 0) AssetsDLMgr::getInstance().startDownload(pack());
+    if (triesLeft_-- > 0) AssetsDLMgr::getInstance().startDownload(roomPack(room_));
     refresh();
 }
 
-std::shared_ptr<ST_RoomAssetsInfo> UIRoomDoorplate::pack() const {
-    return std::make_shared<ST_RoomAssetsInfo>(
-        ST_RoomAssetsInfo{room_.room_name, room_.res_addr, std::to_string(room_.room_version), ""});
+void UIRoomDoorplate::stopDownload() {
+    AssetsDLMgr::getInstance().stopDownload(room_.room_name);
+    isStopped_ = true;
+    refresh();
 }

@@ -3,6 +3,7 @@
 #include "common/AssetsDLMgr.h"
 #include "common/MessageCenter.h"
 #include "engine/Drawing.h"
+#include "engine/Label.h"
 #include "engine/Widgets.h"
 #include "net/RoomRecords.h"
 
@@ -16,8 +17,11 @@ class UIRoomDoorplate : public engine::Widget, public Common::MessageClient {
     // Stands in for the room that a page lacks.
     static ST_RoomInfo comingSoon();
 
+    // Gives up the pack that is on its way; the tile takes no tap until the lobby is built again.
+    void stopDownload();
+
   private:
-    enum class State { Ready, Locked, PackMissing, Downloading };
+    enum class State { Ready, Locked, PackMissing, Downloading, Stopped };
     State state() const;
     void addIcon();
     void addTournament();
@@ -26,19 +30,19 @@ class UIRoomDoorplate : public engine::Widget, public Common::MessageClient {
     void showTournament();
     void enter();
     void downloadFailed();
-    std::shared_ptr<Common::ST_RoomAssetsInfo> pack() const;
 
     ST_RoomInfo room_;
     int triesLeft_;
+    bool isStopped_ = false;
     engine::Button* icon_ = nullptr;
     engine::ImageView* mark_ = nullptr;  // a lock, or that the pack is missing
     engine::ImageView* download_ = nullptr;
     engine::ProgressTimer* ring_ = nullptr;
-    engine::BitmapText* percent_ = nullptr;
-    engine::BitmapText* tourName_ = nullptr;
-    engine::BitmapText* tourTime_ = nullptr;
+    engine::Label* percent_ = nullptr;
+    engine::Label* tourName_ = nullptr;
+    engine::Label* tourTime_ = nullptr;
     engine::ImageView* tourState_ = nullptr;  // shown while it runs: its progress, players and prize
     engine::LoadingBar* tourProgress_ = nullptr;
-    engine::BitmapText* tourPlayers_ = nullptr;
-    engine::BitmapText* tourMoney_ = nullptr;
+    engine::Label* tourPlayers_ = nullptr;
+    engine::Label* tourMoney_ = nullptr;
 };

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/Widgets.h"
+#include "lobby/PageDots.h"
 
 // Under and beside the lobby's pages: a dot for each page and the arrows that turn them. Behind the last page
 // comes the first; the next visit begins with the page that was seen last.
@@ -10,12 +9,15 @@ class UIRoomDoorplateIndicator : public engine::Node {
   public:
     explicit UIRoomDoorplateIndicator(engine::PageView& pages) : pages_(pages) {}
     bool init() override;
+    void update(float elapsed) override;
 
   private:
     void addArrow(const std::string& picture, const char* name, int direction);
     void scrollPage(int direction);
-    void setCurPage();
+    void showPage();
 
     engine::PageView& pages_;
-    std::vector<engine::ImageView*> dots_;
+    PageDots* dots_ = nullptr;
+    int shown_ = 0;
+    bool isTurning_ = false;
 };

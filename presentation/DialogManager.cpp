@@ -63,6 +63,10 @@ bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
     return group != GROUP_NOTICE || (layerArry_.empty() && !scene->childByName(kLayerName));
 }
 
+bool DialogManager::isBusy(const engine::Scene& scene) {
+    return scene.childByName("loadingLayer") || scene.childByName("FlyAnimationLayer");
+}
+
 void DialogManager::clean() {
     dialogArry_.clear();
     layerArry_.clear();
@@ -88,9 +92,10 @@ void DialogManager::update(float) {
         if (name) window->setName(name);
         scene->addChild(window, z);
     };
-    if (canShow_ && !dialogArry_.empty() && !scene->childByName(kDialogName))
+    const bool mayShow = canShow_ && !isBusy(*scene);
+    if (mayShow && !dialogArry_.empty() && !scene->childByName(kDialogName))
         showFirst(dialogArry_, 900, kDialogName);
-    if (canShow_ && !layerArry_.empty() && !scene->childByName(kLayerName))
+    if (mayShow && !layerArry_.empty() && !scene->childByName(kLayerName))
         showFirst(layerArry_, 500, kLayerName);
     if (!forceDialogArry_.empty()) showFirst(forceDialogArry_, 1000, nullptr);
 }

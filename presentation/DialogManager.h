@@ -17,7 +17,9 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     bool push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group = GROUP_DIALOG, int tag = 1);
     bool has(const std::string& windowName) const;  // it waits, or is shown
     bool isFree(DIALOG_SHOW_GROUP group) const;     // what is handed in now would be shown at once
-    void clean();                                   // forced windows stay
+    // Behind a wait the player may be on his way out, and coins that fly take every touch.
+    static bool isBusy(const engine::Scene& scene);
+    void clean();  // forced windows stay
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
     void setDialogShow(bool show);                   // the player's switches, kept as settings

@@ -160,7 +160,8 @@ void flyCoinsToTopBar(const Node& from, int coins, float settleSpeed, std::funct
         return;
     }
     const Vec2 middle = from.nodeToWorld({from.size().width / 2, from.size().height / 2});
-    auto* layer = FlyAnimationLayer::createWithCC("FlyAnimationLayer", middle, counter->worldPosition(),
+    const Vec2 start = middle + Vec2{0, style.raised};
+    auto* layer = FlyAnimationLayer::createWithCC("FlyAnimationLayer", start, counter->worldPosition(),
                                                   std::move(arrived));
     showOverScene(layer);
     layer->setTargetNum(coins);

@@ -48,6 +48,7 @@ class FlyAnimationLayer : public Common::UIWindow {
 struct FlyStyle {
     bool keepsOrder = true;
     int soundInterval = 1;
+    float raised = 0;  // above the node's middle
 };
 // Coins fly from a node to the top bar's counter; then `arrived` runs, at the latest after 2.5 s. Without a
 // top bar it runs at once.

@@ -68,11 +68,6 @@ bool isOld(const Telegram& news) {
            Time::GetCurrentInMicroSec() - news->dispatchTime > kOldNotice;
 }
 
-// Behind a wait the player may be on his way out, and coins that fly take every touch.
-bool isBusy(const engine::Scene& scene) {
-    return scene.childByName("loadingLayer") || scene.childByName("FlyAnimationLayer");
-}
-
 // Several levels at once are one piece of news, and so are the rooms that they open.
 Telegram joined(const Telegram& before, const Telegram& now) {
     const auto *first = before->extra.as<ST_LevelUp>(), *last = now->extra.as<ST_LevelUp>();
@@ -104,7 +99,7 @@ void News::update(float) {
     auto& dialogs = DialogManager::getInstance();
     const engine::Scene* scene = engine::Director::instance().runningScene();
     const bool isRoom = scene && scene->name() == "GameScene";
-    if (!scene || !(isRoom || scene->name() == "LobyScene") || isBusy(*scene)) return;
+    if (!scene || !(isRoom || scene->name() == "LobyScene") || DialogManager::isBusy(*scene)) return;
     std::erase_if(waiting_, isOld);
     const auto next = std::find_if(waiting_.begin(), waiting_.end(), [&](const Telegram& news) {
         const Kind& kind = kindOf(news);

@@ -160,6 +160,7 @@ bool UnlockRoomWithLVDialog::initUI() {
          .type = Common::UI_BITMAP_TEXT,
          .layout = Common::LAYOUT_FRACTION,
          .pos = {0.55f, 0.53f},
+         .scale = 0.5f,
          .z = 2,
          .params = {level.c_str(), "slots_white.fnt"}},
     };
