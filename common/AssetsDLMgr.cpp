@@ -10,6 +10,7 @@
 #include "common/ZipHelper.h"
 #include "engine/Files.h"
 #include "engine/Scheduler.h"
+#include "engine/SpriteFrame.h"
 
 namespace Common {
 
@@ -49,6 +50,15 @@ bool unpack(const std::string& zip, const std::string& folder, const std::string
     }
     files.removeFolder(fresh);
     return whole;
+}
+
+// What was read from an old edition would hide the new one.
+void forgetPictures(const std::string& pack) {
+    std::error_code error;
+    for (const auto& file : fs::recursive_directory_iterator(pack, error)) {
+        engine::FrameCache::instance().removeSheet(file.path());
+        engine::TextureCache::instance().remove(file.path());
+    }
 }
 
 std::string roomPack(const std::string& roomName) { return "game_scene_" + roomName; }
@@ -112,6 +122,7 @@ void PackDownloader::unpacked(const std::string& id, bool isWhole) {
     const auto running = running_.extract(id);
     if (running.empty()) return;
     const Order& order = running.mapped().order;
+    forgetPictures(FileOperation::getPathInWRDir(order.folder) + id);
     if (order.unpacked) order.unpacked();
     MessageCenter::getInstance().sendMessage(order.readyMessage, order.readyDelay, "NULL", order.record);
 }

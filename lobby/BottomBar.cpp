@@ -10,9 +10,9 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
-#include "net/NoticeRecords.h"
 #include "net/ServerTime.h"
 #include "net/SocialRecords.h"
+#include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
@@ -249,8 +249,5 @@ void BottomBar::collected(size_t gift) {
 // After the daily gift a buyer hears of the deal that runs, and who has never bought of a video that pays.
 void BottomBar::offerVideo() {
     if (!SystemFeature::canShowVideoAD()) return;
-    constexpr const char* kQuestion = "LocalPool/ReqAD";
-    store(kQuestion, ST_ReqAD{.ad_pos = ADVERT_DAILY_GIFT});
-    const auto open = [] { queueWindow("WatchVideoDialog", "WatchVideoDialog", GROUP_FORCED); };
-    waitFor(LOCAL_AD_MESSAGE_BEGIN, open, {}, {}, {.path = kQuestion});
+    askForAdvert(ADVERT_DAILY_GIFT, [] { ::offerVideo(GROUP_FORCED); }, {});
 }

@@ -4,7 +4,6 @@
 
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
-#include "common/SystemFeature.h"
 #include "engine/Application.h"
 #include "engine/Files.h"
 #include "engine/Particles.h"
@@ -14,8 +13,7 @@
 #include "lobby/TopBar.h"
 #include "lobby/UIRoomDoorplate.h"
 #include "lobby/UIRoomDoorplateIndicator.h"
-#include "net/NoticeRecords.h"
-#include "presentation/DialogManager.h"
+#include "presentation/Adverts.h"
 #include "presentation/Modal.h"
 #include "presentation/NetStatWatcher.h"
 #include "presentation/RoomDoor.h"
@@ -41,14 +39,6 @@ constexpr Look kLooks[] = {
 
 const Look& look() { return kLooks[UserDefaults::instance().getInt("holiday", 0) == 1]; }
 
-// The slot room asks for an advert when it is entered or left; the answer may come here.
-void showAdvert() {
-    const auto advert = Common::readOr<ST_ReqAD>("NetPool/ReqAD", {});
-    if (advert.ad_pos != ADVERT_ROOM_LEFT && advert.ad_pos != ADVERT_ROOM_ENTERED) return;
-    if (advert.ad_type == 1) Common::SystemFeature::showFullScreenAD();
-    if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
-}
-
 }  // namespace
 
 Scene* LobyScene::createScene() { return sceneOf(make<LobyScene>()); }
@@ -69,7 +59,10 @@ bool LobyScene::initUI() {
 }
 
 bool LobyScene::initMsg() {
-    regMessage(Common::LOCAL_AD_MESSAGE_SUCCESS, [](const Common::Telegram&) { showAdvert(); });
+    // The slot room asks when it is entered or left; the answer may come here.
+    regMessage(Common::LOCAL_AD_MESSAGE_SUCCESS, [](const Common::Telegram&) {
+        offerAdvert({ADVERT_ROOM_LEFT, ADVERT_ROOM_ENTERED});
+    });
     return true;
 }
 

@@ -6,9 +6,9 @@
 #include "common/UIManger.h"
 #include "engine/Application.h"
 #include "net/FacebookEventHandler.h"
-#include "net/NoticeRecords.h"
 #include "net/RoomRecords.h"
 #include "net/SlotsNetCenter.h"
+#include "presentation/Adverts.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 
@@ -130,8 +130,7 @@ bool LoginScene::bindUICallback() {
 void LoginScene::onExit() {
     // A login that broke off is followed by another, and its server would refuse these.
     if (isReady()) {
-        store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = ADVERT_LOGIN});
-        sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
+        askForAdvert(ADVERT_LOGIN);
         store(kCurrentRoom, 0);
         sendMessage(LOCAL_ENTER_ROOM, kCurrentRoom);
     }

@@ -67,7 +67,7 @@ bool ActivityDialog::initUI() {
     if (!isPlainName(activity_.activityname)) return false;
     const std::string big = activity_.activityname + "_big";
     const std::string folder = activity_.activity_path + "/" + big + "/";
-    FrameCache::instance().addSheet(folder + big + ".plist");
+    if (!FrameCache::instance().addSheet(folder + big + ".plist")) return false;
     Node* root = loadLayout(folder + big + ".csb");
     panel_ = root ? root->findByName("bg") : nullptr;
     if (!panel_) return false;

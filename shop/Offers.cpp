@@ -3,10 +3,9 @@
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/IAPHelper.h"
-#include "common/SystemFeature.h"
 #include "net/MoneyPool.h"
-#include "net/NoticeRecords.h"
 #include "net/RequestRecords.h"
+#include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
@@ -66,23 +65,6 @@ void openWheel() {
             [] { queueWindow("TurntableDialog", "TurntableDialog", GROUP_FORCED); });
 }
 
-void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed) {
-    constexpr const char* kQuestion = "LocalPool/ReqAD";
-    store(kQuestion, ST_ReqAD{.ad_pos = place});
-    const auto answered = [place, open = std::move(open), closed] {
-        const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
-        const bool fits = advert.ad_pos == place && advert.ad_type != 0;
-        if (const auto& next = fits && SystemFeature::canShowVideoAD() ? open : closed) next();
-    };
-    waitFor(LOCAL_AD_MESSAGE_BEGIN, answered, closed, {}, {.path = kQuestion});
-}
-
-void showAdvert() {
-    const int type = readOr<ST_ReqAD>("NetPool/ReqAD", {}).ad_type;
-    if (type == 1) SystemFeature::showFullScreenAD();
-    if (type == 2) SystemFeature::showVideoAD();
-}
-
 void openShopInstead(UIWindow& window) {
     const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
     const auto open = [go] {
@@ -95,9 +77,9 @@ void openShopInstead(UIWindow& window) {
 void leaveShop(UIWindow& window) {
     window.sendMessage(LOCAL_COINSSHPO_CLOSE);
     const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
-    const auto offerVideo = [go] {
-        queueWindow("WatchVideoDialog", "WatchVideoDialog");
+    const auto offer = [go] {
+        offerVideo();
         go();
     };
-    askForAdvert(ADVERT_SHOP_CLOSES, offerVideo, go);
+    askForAdvert(ADVERT_SHOP_CLOSES, offer, go);
 }

@@ -5,7 +5,6 @@
 
 #include "common/UIWindow.h"
 #include "net/ActivityRecords.h"
-#include "net/NoticeRecords.h"
 
 // What the windows of the shop do alike.
 
@@ -30,11 +29,6 @@ void countActivity(Seen seen, int activityId);
 
 // The prize wheel, with the player's fresh state of it.
 void openWheel();
-
-// Adverts are asked for by the place where they would be shown.
-void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed);
-// Shows the advert that the server has offered; message 424 or 425 tells whether it was watched.
-void showAdvert();
 
 // The coin shop takes the window's place; the window stays when the server doesn't say what there is.
 void openShopInstead(Common::UIWindow& window);

@@ -6,6 +6,7 @@
 #include "engine/LayoutFile.h"
 #include "net/NoticeRecords.h"
 #include "net/ShopRecords.h"
+#include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
@@ -42,8 +43,7 @@ bool PopUpShop::initUI() {
     onButton(*panel_, "close", leave, kClose);
     showOffers();
     // The room offers a video later when one is open.
-    store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = ADVERT_SHOP_OPENS});
-    sendMessage(LOCAL_AD_MESSAGE_BEGIN, "LocalPool/ReqAD");
+    askForAdvert(ADVERT_SHOP_OPENS);
     return true;
 }
 

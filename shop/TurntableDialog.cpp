@@ -9,6 +9,7 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
+#include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/FrameAnimations.h"

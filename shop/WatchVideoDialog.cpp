@@ -4,6 +4,7 @@
 #include "common/DataPool.h"
 #include "common/UIManger.h"
 #include "net/NoticeRecords.h"
+#include "presentation/Adverts.h"
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Sound.h"

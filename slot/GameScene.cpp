@@ -9,6 +9,7 @@
 #include "engine/Actions.h"
 #include "net/NoticeRecords.h"
 #include "net/SlotsNetCenter.h"
+#include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
@@ -28,11 +29,6 @@ using namespace Common;
 namespace {
 
 constexpr float kHoldForAuto = 1;  // seconds until the choice of automatic spins opens
-
-void askForAdvert(AdvertPlace place) {
-    store("LocalPool/ReqAD", ST_ReqAD{.ad_pos = place});
-    MessageCenter::getInstance().sendMessage(LOCAL_AD_MESSAGE_BEGIN, 0, "LocalPool/ReqAD");
-}
 
 }  // namespace
 
@@ -123,10 +119,7 @@ void GameScene::listenToOffers() {
 }
 
 void GameScene::offerVideo() {
-    const auto advert = readOr<ST_ReqAD>("NetPool/ReqAD", {});
-    if (!isWatchVideo_ || advert.ad_pos != ADVERT_ROOM_ENTERED) return;
-    if (advert.ad_type == 1) SystemFeature::showFullScreenAD();
-    if (advert.ad_type == 2) queueWindow("WatchVideoDialog", "WatchVideoDialog");
+    if (isWatchVideo_) offerAdvert({ADVERT_ROOM_ENTERED});
 }
 
 bool GameScene::bindUICallback() {

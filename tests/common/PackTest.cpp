@@ -14,6 +14,7 @@
 #include "common/spare/AssetsUpdator.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
+#include "engine/SpriteFrame.h"
 
 using namespace Common;
 using boost::asio::ip::tcp;
@@ -127,12 +128,17 @@ TEST_F(PackTest, ArchivesNeverWriteOutsideTheirFolder) {
 
 TEST_F(PackTest, APackReplacesTheOldOneAndIsAnnounced) {
     folder.add("written/assets/game_scene_Egypt/old.webp", "old");
-    server.body = zipOf(folder, {{"game_scene_Egypt/new.webp", "new"}});
+    const std::string sheet = folder.path + "written/assets/game_scene_Egypt/a.plist";
+    folder.add("written/assets/game_scene_Egypt/a.plist", "<plist><dict/></plist>");
+    auto& frames = engine::FrameCache::instance();
+    ASSERT_TRUE(frames.addSheet(sheet, engine::Texture2D::create({1, 1, {0, 0, 0, 0}})));
+    server.body = zipOf(folder, {{"game_scene_Egypt/new.webp", "new"}, {"game_scene_Egypt/a.plist", "new"}});
     MD5 md5;
     md5.ComputMd5(server.body);
     EXPECT_EQ(fetch("Egypt", md5.GetMd5()), LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS);
     EXPECT_EQ(heard->extra.as<ST_RoomAssetsInfo>(), info.get());
     EXPECT_EQ(written("assets/game_scene_Egypt/new.webp"), "new");
+    EXPECT_FALSE(frames.hasSheet(sheet)) << "the old pictures would hide the new ones";
     EXPECT_EQ(written("assets/game_scene_Egypt/old.webp"), "none");
     EXPECT_TRUE(FileOperation::getDirAllFiles(folder.path + "written/assets").empty());
     EXPECT_FALSE(AssetsDLMgr::getInstance().progress("Egypt"));

@@ -11,6 +11,7 @@
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/SpriteFrame.h"
 #include "engine/Touch.h"
 #include "shop/ActivityDialog.h"
 #include "shop/CoinsShopDialog.h"
@@ -168,6 +169,12 @@ TEST_F(Offers, APromotionShowsItsPriceAndTimeAndGoesWhenItIsOver) {
         setOwn({deal});
         writeLayout("activity_deal_3/activity_deal_3_big/activity_deal_3_big.csb",
                     {"text1", "text2", "text3"});
+        FrameCache::instance().clear();
+        EXPECT_FALSE(show<ActivityDialog>("activity_deal_3")) << "its pictures are missing";
+        FileUtils::instance().write(deal.activity_path + "/activity_deal_3_big/activity_deal_3_big.plist",
+                                    "<plist><dict/></plist>");
+        FrameCache::instance().addSheet(deal.activity_path + "/activity_deal_3_big/activity_deal_3_big.plist",
+                                        Texture2D::create({1, 1, {0, 0, 0, 0}}));
         const Ptr<ActivityDialog> window = show<ActivityDialog>("activity_deal_3");
         EXPECT_EQ(text(*window, "text1") + " " + text(*window, "text2"), std::string(before) + " " + price);
         EXPECT_EQ(text(*window, "text3").substr(0, 7), "00:00:0");
