@@ -38,7 +38,7 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/NetStatWatcher.h"
 #include "presentation/News.h"
-#include "presentation/RoomDoor.h"
+#include "presentation/PackDialogs.h"
 #include "presentation/SceneFactory.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"

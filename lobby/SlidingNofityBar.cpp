@@ -9,7 +9,7 @@
 #include "engine/Widgets.h"
 #include "net/RoomRecords.h"
 #include "presentation/Pictures.h"
-#include "presentation/RoomDoor.h"
+#include "presentation/RoomPacks.h"
 #include "presentation/Sound.h"
 
 using namespace engine;

@@ -10,8 +10,10 @@
 #include "net/ServerTime.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
+#include "presentation/PackDialogs.h"
 #include "presentation/Pictures.h"
 #include "presentation/RoomDoor.h"
+#include "presentation/RoomPacks.h"
 #include "presentation/Sound.h"
 
 using namespace engine;

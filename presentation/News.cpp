@@ -11,7 +11,7 @@
 #include "net/SocialRecords.h"
 #include "net/TournamentRecords.h"
 #include "presentation/DialogManager.h"
-#include "presentation/RoomDoor.h"
+#include "presentation/PackDialogs.h"
 #include "presentation/WindowDirectory.h"
 
 using namespace Common;

@@ -9,7 +9,7 @@
 #include "presentation/CommonTransferScene.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
-#include "presentation/RoomDoor.h"
+#include "presentation/RoomPacks.h"
 #include "presentation/SceneFactory.h"
 #include "presentation/SpineAnimations.h"
 

@@ -9,8 +9,10 @@
 #include "net/RoomRecords.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
+#include "presentation/PackDialogs.h"
 #include "presentation/Pictures.h"
 #include "presentation/RoomDoor.h"
+#include "presentation/RoomPacks.h"
 #include "presentation/Sound.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 
 #include "engine/Files.h"
 #include "net/RoomRecords.h"
-#include "presentation/RoomDoor.h"
+#include "presentation/RoomPacks.h"
 
 using engine::FileUtils;
 using engine::UserDefaults;
