@@ -19,7 +19,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t kWorkers = 3;
+constexpr unsigned kFewest = 3;  // workers, so that slow pages don't hold up pictures
 
 struct Entry {
     std::string key;
@@ -78,7 +78,7 @@ class Workers {
         {
             const std::lock_guard lock(mutex_);
             jobs_.push_back(std::move(job));
-            if (threads_.size() < kWorkers) threads_.emplace_back([this] { work(); });
+            if (threads_.size() < most_) threads_.emplace_back([this] { work(); });
         }
         wake_.notify_one();
     }
@@ -101,6 +101,7 @@ class Workers {
     std::condition_variable wake_;
     std::deque<std::function<void()>> jobs_;
     std::vector<std::thread> threads_;
+    const size_t most_ = std::max(kFewest, std::thread::hardware_concurrency());
     bool closing_ = false;
 };
 

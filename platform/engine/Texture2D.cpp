@@ -8,6 +8,7 @@
 #include <set>
 #include <sstream>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/Application.h"
 #include "engine/Director.h"
@@ -47,17 +48,20 @@ Image decodeImage(std::string_view bytes) {
     static std::once_flag once;
     std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 
-    SDL_Surface* raw = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-    if (!raw) return {};
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(raw);
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        SDL_Surface* raw =
+            std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
+        SDL_FreeSurface(raw);
+    }
     if (!surface) return {};
     Image image{surface->w, surface->h, {}, measures->density};
-    image.pixels.resize(static_cast<size_t>(surface->w) * surface->h * 4);
+    const size_t line = static_cast<size_t>(surface->w) * 4;
+    image.pixels.reserve(line * surface->h);
     for (int row = 0; row < surface->h; ++row) {
-        const auto* source =
+        const auto* pixels =
             static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(row) * surface->pitch;
-        std::copy_n(source, surface->w * 4, image.pixels.data() + static_cast<size_t>(row) * surface->w * 4);
+        image.pixels.insert(image.pixels.end(), pixels, pixels + line);
     }
     SDL_FreeSurface(surface);
     premultiply(image.pixels);

@@ -156,7 +156,22 @@ LetterStyle goldLetters(Ink outline) {
     return {.top = kLightGold, .middle = kGold, .bottom = kDarkGold, .rim = kLightGold, .outline = outline};
 }
 
-Picture letters(const std::string& words, double size, const LetterStyle& style) {
+namespace {
+
+// A small x stands for "times": "x2" is a number.
+bool hasSmallLetters(const std::string& words) {
+    return std::ranges::any_of(words,
+                               [](char letter) { return letter >= 'a' && letter <= 'z' && letter != 'x'; });
+}
+
+}  // namespace
+
+Picture letters(const std::string& words, double size, const LetterStyle& given) {
+    LetterStyle style = given;
+    if (style.font == LetterStyle{}.font && !hasSmallLetters(words)) {
+        style.font = "League Spartan Black";
+        size *= 0.9;
+    }
     const double border = std::max(1.0, size * 0.09);
     const Picture scratch = emptyPicture(1, 1);
     const Canvas measure(scratch);

@@ -94,7 +94,8 @@ struct Text {
     PangoRectangle box{};
 };
 
-// How display letters look; `size` is the height of the font.
+// How display letters look; `size` is the height of the font. What has capitals and numbers only is written
+// upright whatever the style's font: a script isn't made for it.
 struct LetterStyle {
     Ink top, middle, bottom;  // the face, with a hard edge below the middle when `metal`
     Ink rim;                  // the fine light line around the face

@@ -36,14 +36,8 @@ Picture figure(const std::string& emoji, int size) {
 
 Picture lettering(const std::string& words, int height, Ink outline) {
     const auto lines = 1 + std::count(words.begin(), words.end(), '\n');
-    double size = height / static_cast<double>(lines) * (lines > 1 ? 0.92 : 0.86);
-    LetterStyle style = goldLetters(outline);
-    // The script isn't made for capitals.
-    if (std::ranges::none_of(words, [](char letter) { return letter >= 'a' && letter <= 'z'; })) {
-        style.font = "League Spartan Black";
-        size *= 0.9;
-    }
-    return letters(words, size, style);
+    return letters(words, height / static_cast<double>(lines) * (lines > 1 ? 0.92 : 0.86),
+                   goldLetters(outline));
 }
 
 Picture panel(int width, int height, Ink color) {
@@ -92,12 +86,14 @@ Picture field(const std::string& caption, int width, int height) {
 Picture rays(int size) {
     Picture picture = emptyPicture(size, size);
     Canvas cairo(picture);
-    const double middle = size / 2.0;
+    // They meet below a round light: as points they would flicker.
+    const double middle = size / 2.0, hub = middle * 0.1;
     constexpr int count = 12;
     for (int i = 0; i < count; ++i) {
         const double angle = kTau * i / count, half = kTau / count * (i % 2 ? 0.16 : 0.26);
-        cairo_move_to(cairo, middle, middle);
+        cairo_new_sub_path(cairo);
         cairo_arc(cairo, middle, middle, middle, angle - half, angle + half);
+        cairo_arc_negative(cairo, middle, middle, hub, angle + half, angle - half);
         cairo_close_path(cairo);
     }
     Gradient::round(middle, middle, 0, middle)
@@ -106,6 +102,7 @@ Picture rays(int size) {
         .add(1, {1, 0.7, 0.2}, 0)
         .use(cairo);
     cairo_fill(cairo);
+    glowAt(cairo, middle, middle, 3 * hub, {1, 0.9, 0.5}, 1);
     return picture;
 }
 

@@ -272,6 +272,58 @@ void arrow(cairo_t* cairo, const Box& box, Ink color, double turn) {
     cairo_restore(cairo);
 }
 
+void tick(cairo_t* cairo, const Box& box, Ink color) {
+    const double r = std::min(box.w, box.h) / 2;
+    for (const double down : {r * 0.12, 0.0}) {
+        cairo_move_to(cairo, box.midX() - r * 0.7, box.midY() + r * 0.05 + down);
+        cairo_line_to(cairo, box.midX() - r * 0.2, box.midY() + r * 0.55 + down);
+        cairo_line_to(cairo, box.midX() + r * 0.7, box.midY() - r * 0.55 + down);
+        cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+        cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
+        cairo_set_line_width(cairo, r * 0.36);
+        ink(cairo, down > 0 ? darker(color, 0.7) : color, down > 0 ? 0.6 : 1);
+        cairo_stroke(cairo);
+    }
+}
+
+// Head and shoulders, for anybody.
+void person(cairo_t* cairo, const Box& box, Ink color) {
+    const double r = std::min(box.w, box.h) / 2, x = box.midX(), y = box.midY();
+    cairo_arc(cairo, x, y - r * 0.42, r * 0.4, 0, kTau);
+    cairo_close_path(cairo);
+    cairo_move_to(cairo, x - r * 0.78, y + r * 0.85);
+    cairo_curve_to(cairo, x - r * 0.78, y - r * 0.15, x + r * 0.78, y - r * 0.15, x + r * 0.78, y + r * 0.85);
+    cairo_close_path(cairo);
+    Gradient::down(box.y, box.y + box.h).add(0, color).add(1, darker(color, 0.15)).use(cairo);
+    cairo_fill(cairo);
+}
+
+// Velvet with a golden cord and a tassel at each corner.
+void cushion(cairo_t* cairo, const Box& box, Ink color) {
+    const double in = box.h * 0.16, left = box.x + in, right = box.x + box.w - in;
+    const double top = box.y + in, bottom = box.y + box.h - in;
+    for (const double x : {left, right}) {
+        for (const double y : {top, bottom})
+            glowAt(cairo, x, y, in, kGold, 1);
+    }
+    cairo_move_to(cairo, left, top);
+    cairo_curve_to(cairo, left + box.w * 0.2, box.y, right - box.w * 0.2, box.y, right, top);
+    cairo_curve_to(cairo, right - in, top + in, right - in, bottom - in, right, bottom);
+    cairo_curve_to(cairo, right - box.w * 0.2, box.y + box.h, left + box.w * 0.2, box.y + box.h, left,
+                   bottom);
+    cairo_curve_to(cairo, left + in, bottom - in, left + in, top + in, left, top);
+    cairo_close_path(cairo);
+    Gradient::round(box.midX(), box.y + box.h * 0.25, 0, box.w * 0.55)
+        .add(0, lighter(color, 0.35))
+        .add(0.5, color)
+        .add(1, darker(color, 0.55))
+        .use(cairo);
+    cairo_fill_preserve(cairo);
+    ink(cairo, kGold);
+    cairo_set_line_width(cairo, 2.5);
+    cairo_stroke(cairo);
+}
+
 // Sectors with the first in the middle below, as on any wheel of the game.
 void wheel(cairo_t* cairo, const Box& box, Ink color, int sectors) {
     const double r = std::min(box.w, box.h) / 2 - 2, rim = std::max(3.0, r * 0.04);
@@ -404,6 +456,9 @@ const std::map<std::string, Draw>& kinds() {
         {"right", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, 0); }},
         {"up", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, -kTau / 4); }},
         {"down", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, kTau / 4); }},
+        {"tick", [](cairo_t* c, const Layer& l, const Box& b, Press) { tick(c, b, l.color); }},
+        {"person", [](cairo_t* c, const Layer& l, const Box& b, Press) { person(c, b, l.color); }},
+        {"cushion", [](cairo_t* c, const Layer& l, const Box& b, Press) { cushion(c, b, l.color); }},
         {"bars",
          [](cairo_t* c, const Layer& l, const Box& b, Press) { bars(c, b, l.color, std::stoi(l.words)); }},
         {"gold", [](cairo_t* c, const Layer& l, const Box& b,
