@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <cstdlib>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,7 +13,11 @@ class CommonHelper {
   public:
     static std::string Int2String(int value);
     static std::string Double2String(double value);  // six decimals
+    static std::string Long2String(int64_t value) { return std::to_string(value); }
+    static std::string Float2String(float value) { return Double2String(value); }
+    static std::string Bool2String(bool value) { return value ? "1" : "0"; }
     static int String2Int(const std::string& text);  // 0 when it is no number
+    static int64_t String2Long(const std::string& text) { return std::strtoll(text.c_str(), nullptr, 10); }
     static double String2Double(const std::string& text);
     static float String2Float(const std::string& text);
     static bool String2Bool(std::string_view text);  // digits only, and not zero
@@ -37,6 +43,9 @@ class CommonHelper {
     static std::string String2Upper(std::string text);
     static std::string String2Hex(std::string_view bytes);
     static std::wstring String2WString(std::string_view utf8);
+    static bool MD5StringVerify(const std::string& a, const std::string& b) {
+        return String2Upper(a) == String2Upper(b);
+    }
     static int GenBufferSize(int size, int block);  // rounded up to whole blocks
 };
 

@@ -30,6 +30,10 @@ std::shared_ptr<DataPool> DataCenter::getDataPoolByName(std::string_view name) c
     return found == pools_.end() ? nullptr : *found;
 }
 
+int DataCenter::removeDataPoolByName(std::string_view name) {
+    return static_cast<int>(std::erase_if(pools_, [name](const auto& pool) { return pool->name() == name; }));
+}
+
 namespace {
 
 // The pool and the entry that a path names; the pool is null when there is none.

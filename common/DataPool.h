@@ -23,7 +23,10 @@ class ST_Data {
   public:
     enum DATA_CONVERT_SIGN { UNVALID = 0, VALID = 1 };
 
+    ST_Data() = default;  // reads as missing until it gets a value
     ST_Data(std::string name, boost::any value) : name_(std::move(name)), value_(std::move(value)) {}
+
+    bool isValid() const { return !value_.empty(); }
 
     const std::string& name() const { return name_; }
     void updateData(boost::any value) { value_ = std::move(value); }
@@ -40,7 +43,7 @@ class ST_Data {
     }
 
   private:
-    std::string name_;
+    std::string name_ = "NULL";
     boost::any value_;
 };
 
@@ -62,6 +65,7 @@ class DataCenter : public ISingleton<DataCenter> {
   public:
     int addDataPool(std::shared_ptr<DataPool> pool);  // 0 when the name is taken
     std::shared_ptr<DataPool> getDataPoolByName(std::string_view name) const;
+    int removeDataPoolByName(std::string_view name);  // 0 when there is none
 
   private:
     std::vector<std::shared_ptr<DataPool>> pools_;

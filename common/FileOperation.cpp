@@ -30,6 +30,16 @@ bool FileOperation::isFileExistInWRDir(const char* name) {
     return name && FileUtils::instance().exists(getPathInWRDir(name));
 }
 
+bool FileOperation::isFileExist(const std::string& name, bool alsoWritable) {
+    const auto& files = FileUtils::instance();
+    return files.exists(name) || (alsoWritable && files.exists(getPathInWRDir(name)));
+}
+
+void FileOperation::copyData(const std::string& file, const std::string& folder) {
+    const std::string name = folder + "/" + file;
+    if (const auto content = FileUtils::instance().read(name)) SaveFile(getPathInWRDir(name), *content);
+}
+
 bool FileOperation::isDirExist(const std::string& name, bool alsoWritable) {
     const auto& files = FileUtils::instance();
     return files.folderExists(name) || (alsoWritable && files.folderExists(getPathInWRDir(name)));

@@ -12,7 +12,10 @@ class FileOperation {
     static std::string GetStringFromFile(const std::string& path);  // empty when it can't be read
     static std::string getPathInWRDir(std::string name);
     static bool isFileExistInWRDir(const char* name);
+    static bool isFileExist(const std::string& name, bool alsoWritable);
     static bool isDirExist(const std::string& name, bool alsoWritable);
+    static void copyData(const std::string& file,
+                         const std::string& folder);  // a shipped one, to the writable folder
     static std::vector<std::string> getDirAllFiles(const std::string& folder);  // names of its plain files
 };
 

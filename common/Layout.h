@@ -61,6 +61,11 @@ struct s_LayoutInfo {
     bool visible = true;
     engine::Vec2 anchor{0.5f, 0.5f};
     bool auto_reg = true;  // can be found by its name
+    bool editable = true;  // the layout editor may move it
+    // Files hold them; nothing reads them.
+    float layout_value = 0;
+    int content_strategy = 0;
+    engine::Size content_size;
     int param_count = 0;
     std::array<std::string, 5> params;
     std::string callback_name = "NULL";

@@ -31,6 +31,10 @@ std::shared_ptr<s_LayoutInfo> treeOf(const FBLayoutInfo& table) {
     node->scale = table.scale();
     node->anchor = {table.anchor_x(), table.anchor_y()};
     node->auto_reg = table.auto_reg() != 0;
+    node->editable = table.editable() != 0;
+    node->layout_value = table.layout_value();
+    node->content_strategy = table.content_strategy();
+    node->content_size = {table.content_width(), table.content_height()};
     node->flip_x = table.flip_x();
     node->flip_y = table.flip_y();
     node->visible = table.visible();
@@ -54,9 +58,10 @@ flatbuffers::Offset<FBLayoutInfo> tableOf(flatbuffers::FlatBufferBuilder& builde
     return CreateFBLayoutInfoDirect(
         builder, node.node_name.c_str(), node.group_name.c_str(), node.node_name.c_str(), node.node_type,
         node.welt_type, node.pos.x, node.pos.y, node.rotation, node.size.width, node.size.height,
-        node.layout_type, 0, 0, 0, 0, node.zorder, node.scale, node.anchor.x, node.anchor.y, node.auto_reg, 1,
-        node.flip_x, node.flip_y, node.visible, node.param_count, p[0].c_str(), p[1].c_str(), p[2].c_str(),
-        p[3].c_str(), p[4].c_str(), node.callback_name.c_str(), node.res_type, &children);
+        node.layout_type, node.layout_value, node.content_strategy, node.content_size.width,
+        node.content_size.height, node.zorder, node.scale, node.anchor.x, node.anchor.y, node.auto_reg,
+        node.editable, node.flip_x, node.flip_y, node.visible, node.param_count, p[0].c_str(), p[1].c_str(),
+        p[2].c_str(), p[3].c_str(), p[4].c_str(), node.callback_name.c_str(), node.res_type, &children);
 }
 
 bool parseSchema(flatbuffers::Parser& parser) {

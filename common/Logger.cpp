@@ -1,5 +1,7 @@
 #include "common/Logger.h"
 
+#include <syslog.h>
+
 #include <cstdio>
 #include <mutex>
 
@@ -61,11 +63,18 @@ COMMON_LOG(log_assert, Assert)
 void MemLogCache::logInfo(const s_loggerInfo& info) {
     {
         const std::lock_guard lock(linesMutex);
-        if (lineCount == kMostLines) clear();
+        if (lineCount == kMostLines) dumpInfo();
         lines[lineCount++] = info;
     }
-    // Every telegram is a debug line: they are kept, but would drown all else on a terminal.
-    if (info.level != LogFilterType::Debug) engine::log(info.message);
+    // Every telegram is a debug line: on a terminal they would drown all else, in the system's log they
+    // don't.
+    if (info.level == LogFilterType::Debug) return syslog(LOG_USER | LOG_DEBUG, "%s", info.message.c_str());
+    engine::log(info.message);
+}
+
+void MemLogCache::dumpInfo() {
+    getFileName();  // makes the folder
+    clear();
 }
 
 void MemLogCache::printToFile(const std::string& fileName, LogFilterType filter) {

@@ -31,6 +31,7 @@ class MemLogCache {
     static void printToFile(const std::string& fileName, LogFilterType filter);
     static std::string getFileName();
     static void clear();
+    static void dumpInfo();  // what happens to a full store
     static int size();
     static const s_loggerInfo& line(int index);
 };

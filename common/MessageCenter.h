@@ -76,6 +76,7 @@ class MessageCenter : public ISingleton<MessageCenter> {
 
     int regMessageClient(MessageClient* client);
     int unregMessageClientByID(int id);
+    void unregAllMessageClient() { clients_.clear(); }
 
     // Told of every telegram before its delivery, for the driver.
     std::function<void(const ST_Telegram&)> observer;

@@ -147,10 +147,13 @@ const std::string& MD5Pic::getName(const std::string& name) const {
 
 // --- AutoResourceLoader
 
+constexpr const char* kLasting = "AutoCommon.plist";  // the top bar's pictures, whatever the data file says
+
 AutoResourceLoader::AutoResourceLoader() {
     common_ = texts(readJson("json/common.json"));
     const auto lasting = readJson("json/sceneTo%.json");
     if (lasting.IsObject() && lasting.HasMember("AutoCommon")) lasting_ = texts(lasting["AutoCommon"]);
+    if (std::ranges::find(lasting_, kLasting) == lasting_.end()) lasting_.emplace_back(kLasting);
 }
 
 void AutoResourceLoader::beginSceneLoad(const std::string& nextScene) {

@@ -38,6 +38,7 @@ std::string SystemFeature::getOpenUDID() {
 }
 
 std::string SystemFeature::getPackageName() { return callText("getPackName", ""); }
+std::string SystemFeature::getChannelCode() { return callText("getChannel", ""); }
 std::string SystemFeature::getVerCode() { return callText("getVerCode", "100"); }
 std::string SystemFeature::getDeviceInfo() { return callText("getDeviceInfo", ""); }
 
@@ -73,6 +74,12 @@ void SystemFeature::showForceUpdateDialog(const std::string& text) {
 
 void SystemFeature::showExitDialog() { call("showExit", kNothing); }
 
+void SystemFeature::GameExit() { call("openQuitAlert", kNothing); }
+void SystemFeature::SubmitScore(int score) { call("submitscore", "(I)V", {score}); }
+void SystemFeature::OpenRank() { call("openRank", kNothing); }
+void SystemFeature::moreGame() { call("moreGame", kNothing); }
+void SystemFeature::shareGame() { call("shareGame", kNothing); }
+
 void SystemFeature::vibrate() { Activity::instance().call("vibrate", kNothing, {}); }
 
 bool SystemFeature::purchase(const std::string& product) {
@@ -81,6 +88,20 @@ bool SystemFeature::purchase(const std::string& product) {
 
 void StatisticsIntegration::ButtonClickStatistics(const std::string& button, const std::string& version) {
     call("buttonEvent", "(Ljava/lang/String;Ljava/lang/String;)V", {button, version});
+}
+
+void StatisticsIntegration::LevelStart(int level, int value) { call("startLevel", "(II)V", {level, value}); }
+
+void StatisticsIntegration::LevelOver(int level, bool isWon, int value) {
+    call(isWon ? "finishLevel" : "failLevel", "(II)V", {level, value});
+}
+
+void StatisticsIntegration::LevelStar(int level, int stars, int value) {
+    call("levelStar", "(III)V", {level, stars, value});
+}
+
+void StatisticsIntegration::appUpdate(bool isDone, int version) {
+    call("appUpdate", "(II)V", {int{isDone}, version});
 }
 
 void postStatistics(const std::string& entry, const ST_TJCommon& event, int message) {

@@ -9,6 +9,7 @@ class SystemFeature {
   public:
     static std::string getOpenUDID();  // the device's id; "NULL" before it is known
     static std::string getPackageName();
+    static std::string getChannelCode();  // where the game was got from
     static std::string getVerCode();
     static std::string getDeviceInfo();
     static std::string getItemPrice(const std::string& product);
@@ -22,6 +23,11 @@ class SystemFeature {
     static void setPopupSting(int popup, const std::string (&texts)[5]);
     static void showForceUpdateDialog(const std::string& text);
     static void showExitDialog();
+    static void GameExit();  // the activity asks whether to quit
+    static void SubmitScore(int score);
+    static void OpenRank();
+    static void moreGame();
+    static void shareGame();
     static void vibrate();
     static bool purchase(const std::string& product);  // false when there is no store
 };
@@ -29,6 +35,10 @@ class SystemFeature {
 class StatisticsIntegration {
   public:
     static void ButtonClickStatistics(const std::string& button, const std::string& version);
+    static void LevelStart(int level, int value);
+    static void LevelOver(int level, bool isWon, int value);
+    static void LevelStar(int level, int stars, int value);
+    static void appUpdate(bool isDone, int version);  // of the data files
 };
 
 // An event for the statistics: its name is the key of its value.

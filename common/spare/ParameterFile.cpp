@@ -21,10 +21,15 @@ std::string takeWord(std::string& line) {
 
 void RemoveCommentingFromLine(std::string& line) { line.resize(std::min(line.find('/'), line.size())); }
 
+std::string GetParameterValueAsString(std::string line) {
+    takeWord(line);
+    return takeWord(line);
+}
+
 std::string iniFileLoaderBase::GetNextParameter() {
     for (std::string line; std::getline(file_, line);) {
         RemoveCommentingFromLine(line);
-        if (!takeWord(line).empty()) return takeWord(line);
+        if (line.find_first_not_of(kDelimiters) != std::string::npos) return GetParameterValueAsString(line);
     }
     return {};
 }

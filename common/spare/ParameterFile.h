@@ -8,6 +8,9 @@ namespace Common {
 // Cuts the line before its first slash.
 void RemoveCommentingFromLine(std::string& line);
 
+// The value of a line "name = value"; empty when it has none.
+std::string GetParameterValueAsString(std::string line);
+
 // Reads a text file of lines "name = value" or of bare values. Blanks, ';', '=' and ',' part them; a slash
 // begins a comment. Empty at the end of the file.
 class iniFileLoaderBase {
