@@ -57,7 +57,8 @@ Place resolve(std::string_view path) {
 
 std::shared_ptr<ST_Data> DataPathFinder::getDataByPath(std::string_view path) const {
     const Place place = resolve(path);
-    return place.pool ? place.pool->getDataByName(place.entry) : nullptr;
+    const auto data = place.pool ? place.pool->getDataByName(place.entry) : nullptr;
+    return data && data->isValid() ? data : nullptr;
 }
 
 void DataPathFinder::updateDataByPath(std::shared_ptr<ST_Data> data, std::string_view path) const {

@@ -3,8 +3,10 @@
 #include <openssl/evp.h>
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "common/CommonHelper.h"
+#include "common/spare/Rijndael.h"
 
 namespace Common {
 
@@ -13,47 +15,17 @@ namespace {
 constexpr std::string_view kAlphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr size_t kLengthField = 10;
 constexpr char kEnd = '\xff';
-constexpr int kBlock = 16;
+constexpr int kBlock = 16, kDesBlock = 8;
 
 const unsigned char* bytesOf(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-enum class Direction { Decrypt = 0, Encrypt = 1 };
-
-// Whole blocks, or any length when `pads`. Empty when the cipher refuses.
-std::string run(const EVP_CIPHER* cipher, Direction direction, std::string_view key, std::string_view input,
-                bool pads) {
-    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
-                                                                                  EVP_CIPHER_CTX_free);
-    constexpr unsigned char kFirstChain[kBlock] = {};
-    std::string output(input.size() + kBlock, '\0');
-    auto* out = reinterpret_cast<unsigned char*>(output.data());
-    int length = 0, last = 0;
-    const bool done =
-        EVP_CipherInit_ex(context.get(), cipher, nullptr, bytesOf(key), kFirstChain,
-                          static_cast<int>(direction)) == 1 &&
-        EVP_CIPHER_CTX_set_padding(context.get(), pads) == 1 &&
-        EVP_CipherUpdate(context.get(), out, &length, bytesOf(input), static_cast<int>(input.size())) == 1 &&
-        EVP_CipherFinal_ex(context.get(), out + length, &last) == 1;
-    output.resize(done ? static_cast<size_t>(length + last) : 0);
-    return output;
-}
-
-struct Method {
-    const EVP_CIPHER* cipher = nullptr;
-    std::string key;
-};
-
-Method methodOf(EncrypAlgorithmType type, const std::string& key) {
-    if (type == EncrypAlgorithmType::AES && key.size() == 16) return {EVP_aes_128_cbc(), key};
-    if (type == EncrypAlgorithmType::AES && key.size() == 32) return {EVP_aes_256_cbc(), key};
-    // Triple DES with three equal keys is DES.
-    if (type == EncrypAlgorithmType::DES && key.size() >= 8) {
-        const std::string single = key.substr(0, 8);
-        return {EVP_des_ede3_ecb(), single + single + single};
-    }
-    return {};
+// AES in blocks by themselves, with the first bytes of the key.
+CRijndael simpleAes(const std::string& key) {
+    CRijndael cipher;
+    cipher.MakeKey(key.substr(0, kBlock), std::string(kBlock, '\0'));
+    return cipher;
 }
 
 // Checks the arguments as both directions do.
@@ -101,42 +73,102 @@ std::string sha1(std::string_view bytes) {
     return digest;
 }
 
-std::string EncrypHandler::EncryptionString(const std::string& text) const {
-    const Method method = methodOf(type_, key_);
-    if (!method.cipher) return {};
+std::string EncrypAlgorithm::EncryptionString(const std::string& text) const {
     const auto length = static_cast<int>(text.size());
     std::string filled = text;
     filled.resize(static_cast<size_t>(std::max(kBlock, CommonHelper::GenBufferSize(length, kBlock))), '\0');
     std::string field = std::to_string(length);
     if (field.size() < kLengthField) field += '.';
     field.resize(std::max(field.size(), kLengthField), '0');
-    const std::string encrypted = run(method.cipher, Direction::Encrypt, method.key, filled, false);
+    const std::string encrypted = run(filled, false);
     return encrypted.empty() ? encrypted : field + encrypted + kEnd;
 }
 
-std::string EncrypHandler::DecryptionString(const std::string& text) const {
-    const Method method = methodOf(type_, key_);
-    if (!method.cipher || text.size() < kLengthField + kBlock) return {};
+std::string EncrypAlgorithm::DecryptionString(const std::string& text) const {
+    if (text.size() < kLengthField + kBlock) return {};
     const auto length =
         static_cast<size_t>(std::max(0, CommonHelper::String2Int(text.substr(0, text.find('.')))));
     const size_t blocks = (text.size() - kLengthField) / kBlock * kBlock;
-    std::string plain =
-        run(method.cipher, Direction::Decrypt, method.key, text.substr(kLengthField, blocks), false);
-    if (length > plain.size()) return {};
-    plain.resize(length);
-    return plain;
+    const std::string plain = run(text.substr(kLengthField, blocks), true);
+    return length > plain.size() ? "" : plain.substr(0, length);
+}
+
+std::string AES::run(const std::string& blocks, bool decrypts) const {
+    if (GetKey().size() % kBlock != 0) throw std::runtime_error("Key length error!");
+    CRijndael cipher;
+    cipher.MakeKey(GetKey(), std::string(kBlock, '\0'));
+    return decrypts ? cipher.Decrypt(blocks, CRijndael::CBC) : cipher.Encrypt(blocks, CRijndael::CBC);
+}
+
+std::string DES::run(const std::string& blocks, bool decrypts) const {
+    std::string result;
+    return InnerDES::CDesEnter(blocks, result, GetKey(), decrypts) ? result : "";
+}
+
+void EncrypHandler::SetAlgorithm(EncrypAlgorithmType type) {
+    algorithm_.reset();
+    if (type == EncrypAlgorithmType::DES) algorithm_ = std::make_unique<DES>();
+    if (type == EncrypAlgorithmType::AES) algorithm_ = std::make_unique<AES>();
+}
+
+void EncrypHandler::SetKey(const std::string& key) {
+    if (algorithm_) algorithm_->SetKey(key);
+}
+
+std::string EncrypHandler::EncryptionString(const std::string& text) const {
+    return algorithm_ ? algorithm_->EncryptionString(text) : "";
+}
+
+std::string EncrypHandler::DecryptionString(const std::string& text) const {
+    return algorithm_ ? algorithm_->DecryptionString(text) : "";
+}
+
+bool InnerDES::CDesEnter(const std::string& in, std::string& out, const std::string& key, bool decrypts) {
+    if (in.empty() || key.size() < kDesBlock || (decrypts && in.size() % kDesBlock != 0)) return false;
+    std::string blocks = in;
+    blocks.resize((in.size() + kDesBlock - 1) / kDesBlock * kDesBlock, '\0');
+    // Triple DES with three equal keys is DES.
+    const std::string single = key.substr(0, kDesBlock), triple = single + single + single;
+    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
+                                                                                  EVP_CIPHER_CTX_free);
+    out.assign(blocks.size() + kDesBlock, '\0');
+    int length = 0;
+    const bool done = EVP_CipherInit_ex(context.get(), EVP_des_ede3_ecb(), nullptr, bytesOf(triple), nullptr,
+                                        !decrypts) == 1 &&
+                      EVP_CIPHER_CTX_set_padding(context.get(), 0) == 1 &&
+                      EVP_CipherUpdate(context.get(), reinterpret_cast<unsigned char*>(out.data()), &length,
+                                       bytesOf(blocks), static_cast<int>(blocks.size())) == 1;
+    out.resize(done ? static_cast<size_t>(length) : 0);
+    return done;
+}
+
+bool InnerDES::CDesMac(const std::string& data, std::string& mac, const std::string& key) {
+    if (data.size() < 2 * kDesBlock || data.size() % kDesBlock != 0) return false;
+    mac.assign(kDesBlock, '\0');
+    for (size_t at = 0; at < data.size(); at += kDesBlock) {
+        std::string block = data.substr(at, kDesBlock);
+        for (size_t i = 0; i < kDesBlock; ++i)
+            block[i] = static_cast<char>(block[i] ^ mac[i]);
+        if (!CDesEnter(block, mac, key, false)) return false;
+    }
+    return true;
 }
 
 int encrypt4aes(const std::string& plain, const std::string& key, std::string& out, std::string& error) {
     if (const int code = refuse(plain, key, out, error)) return code;
-    out = run(EVP_aes_128_ecb(), Direction::Encrypt, key, plain, true);
+    const size_t fill = kBlock - plain.size() % kBlock;
+    out = simpleAes(key).Encrypt(plain + std::string(fill, static_cast<char>(fill)), CRijndael::ECB);
     return 0;
 }
 
 int decrypt4aes(const std::string& encrypted, const std::string& key, std::string& out, std::string& error) {
     if (const int code = refuse(encrypted, key, out, error)) return code;
-    out = run(EVP_aes_128_ecb(), Direction::Decrypt, key, encrypted, true);
-    if (!out.empty()) return 0;
+    if (encrypted.size() % kBlock == 0) out = simpleAes(key).Decrypt(encrypted, CRijndael::ECB);
+    const size_t fill = out.empty() ? 0 : static_cast<unsigned char>(out.back());
+    if (fill >= 1 && fill <= kBlock) {
+        out.resize(out.size() - fill);
+        return 0;
+    }
     error = "not encrypted with this key!!";
     return -3;
 }

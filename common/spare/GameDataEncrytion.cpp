@@ -28,20 +28,36 @@ void GameDataEncrytion::SaveData(const std::string& name, const std::string& val
     settings.setString(key, base64_encode(value));
     settings.setString(digestName(key), sha1(key + value));
     settings.flush();
-    FileOperation::SaveFile(FileOperation::getPathInWRDir("MD5"), settingsDigest());
+    SaveMD5();
+}
+
+bool GameDataEncrytion::SaveMD5() const {
+    const bool isSaved =
+        engine::FileUtils::instance().write(FileOperation::getPathInWRDir("MD5"), settingsDigest());
+    if (!isSaved) Logger::log_error("Can not write MD5 data to file!");
+    return isSaved;
 }
 
 std::optional<std::string> GameDataEncrytion::GetData(const std::string& name) const {
     const auto& settings = engine::UserDefaults::instance();
     const std::string key = base64_encode(name);
     const std::string value = base64_decode(settings.getString(key));
-    if (!value.empty() && settings.getString(digestName(key)) == sha1(key + value)) return value;
-    Logger::log_warn("GetData can not find data! Name = %s", key.c_str());
-    return std::nullopt;
+    if (value.empty()) {
+        Logger::log_warn("GetData can not find data! Name = %s", key.c_str());
+        return std::nullopt;
+    }
+    if (settings.getString(digestName(key)) != sha1(key + value)) {
+        Logger::log_warn("Data verify wrong! Name = %s", key.c_str());
+        return std::nullopt;
+    }
+    Logger::log_info("Data verify right! Name = %s", key.c_str());
+    return value;
 }
 
 bool GameDataEncrytion::IsDataFileValid() const {
-    return FileOperation::GetStringFromFile(FileOperation::getPathInWRDir("MD5")) == settingsDigest();
+    const std::string digest = FileOperation::GetStringFromFile(FileOperation::getPathInWRDir("MD5"));
+    if (digest.empty()) Logger::log_error("Can not open MD5 data file!");
+    return digest == settingsDigest();
 }
 
 }  // namespace Common

@@ -3,6 +3,7 @@
 #define SQLITE_HAS_CODEC  // declares sqlite3_key
 #include <sqlcipher/sqlite3.h>
 
+#include <filesystem>
 #include <memory>
 
 #include "common/CommonHelper.h"
@@ -26,15 +27,19 @@ bool SQLiteHandler::openDB(const std::string& name, const std::string& key) {
     closeDB();
     const bool isShipped = !name.empty() && !FileOperation::isFileExistInWRDir(name.c_str()) &&
                            engine::FileUtils::instance().exists(name);
-    const std::string path = name.empty() ? ":memory:"
-                             : isShipped  ? engine::FileUtils::instance().fullPath(name)
-                                          : FileOperation::getPathInWRDir(name);
-    if (sqlite3_open(path.c_str(), &database_) != SQLITE_OK) {
-        closeDB();
-        return false;
-    }
-    return key.empty() || sqlite3_key(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK;
+    path_ = name.empty() ? ":memory:"
+            : isShipped  ? engine::FileUtils::instance().fullPath(name)
+                         : FileOperation::getPathInWRDir(name);
+    const bool isOpen =
+        sqlite3_open(path_.c_str(), &database_) == SQLITE_OK &&
+        (key.empty() || sqlite3_key(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK) &&
+        isReadable();
+    if (!isOpen) closeDB();
+    return isOpen;
 }
+
+// A key is only looked at when something is read.
+bool SQLiteHandler::isReadable() { return execSQL("SELECT count(*) FROM sqlite_master"); }
 
 void SQLiteHandler::closeDB() {
     sqlite3_close(database_);
@@ -72,6 +77,10 @@ bool SQLiteHandler::tableIsExist(const std::string& table) {
     return exists;
 }
 
+void SQLiteHandler::createTable(const std::string& sql, const std::string& table) {
+    if (!tableIsExist(table)) execSQL(sql);
+}
+
 void SQLiteHandler::deleteTable(const std::string& table) {
     execSQL("DROP TABLE IF EXISTS " + quoted(table));
 }
@@ -85,19 +94,40 @@ int SQLiteHandler::getDataCount(const std::string& table) {
 }
 
 bool SQLiteHandler::encryptionDB(const std::string& key) {
-    return database_ && sqlite3_rekey(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK;
+    const std::string fresh = path_ + ".new";
+    if (!database_ || path_ == ":memory:") return false;
+    std::error_code ignored;
+    std::filesystem::remove(fresh, ignored);
+    const bool isWritten = execSQL("ATTACH DATABASE ? AS fresh KEY ?", {fresh, key}) &&
+                           execSQL("SELECT sqlcipher_export('fresh')") && execSQL("DETACH DATABASE fresh");
+    if (!isWritten) return false;
+    closeDB();
+    std::error_code error;
+    std::filesystem::rename(fresh, path_, error);
+    if (sqlite3_open(path_.c_str(), &database_) != SQLITE_OK) return false;
+    if (!key.empty()) sqlite3_key(database_, key.data(), static_cast<int>(key.size()));
+    return !error && isReadable();
 }
 
-DBStorage::DBStorage(const std::string& file) {
+SQLiteLocalData::SQLiteLocalData(const std::string& file) {
     database_.openDB(file);
-    database_.execSQL("CREATE TABLE IF NOT EXISTS data(key TEXT PRIMARY KEY,value TEXT);");
+    if (!database_.execSQL("CREATE TABLE IF NOT EXISTS data(key TEXT PRIMARY KEY,value TEXT);"))
+        Logger::log_error("Error in CREATE TABLE");
 }
 
-std::string DBStorage::getStrData(const std::string& key) {
+std::string SQLiteLocalData::getItem(const std::string& key) {
     std::string value;
     database_.execSQL("SELECT value FROM data WHERE key=?;", {key},
                       [&](const SQLiteHandler::Row& row) { value = row.at(0); });
     return value;
+}
+
+void SQLiteLocalData::setItem(const std::string& key, const std::string& value) {
+    database_.execSQL("REPLACE INTO data (key, value) VALUES (?,?);", {key, value});
+}
+
+void SQLiteLocalData::removeItem(const std::string& key) {
+    database_.execSQL("DELETE FROM data WHERE key=?;", {key});
 }
 
 int DBStorage::getIntData(const std::string& key, int fallback) {
@@ -111,16 +141,12 @@ float DBStorage::getFloatData(const std::string& key, float fallback) {
 }
 
 void DBStorage::setStrData(const std::string& key, const std::string& value) {
-    if (!key.empty()) database_.execSQL("REPLACE INTO data (key, value) VALUES (?,?);", {key, value});
+    if (!key.empty()) data_.setItem(key, value);
 }
 
 void DBStorage::setIntData(const std::string& key, int value) { setStrData(key, std::to_string(value)); }
 
 void DBStorage::setFloatData(const std::string& key, float value) { setStrData(key, std::to_string(value)); }
-
-void DBStorage::removeItem(const std::string& key) {
-    database_.execSQL("DELETE FROM data WHERE key=?;", {key});
-}
 
 const GameCommonConfig* GameCommonConfig::GetInstance() {
     static const std::unique_ptr<const GameCommonConfig> config = []() -> std::unique_ptr<GameCommonConfig> {

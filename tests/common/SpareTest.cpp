@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "Folder.h"
+#include "common/FileOperation.h"
 #include "common/MD5.h"
 #include "common/spare/AssetsUpdator.h"
 #include "common/spare/Ciphers.h"
@@ -9,6 +12,9 @@
 #include "common/spare/LocalStores.h"
 #include "common/spare/NotificationCenter.h"
 #include "common/spare/ParameterFile.h"
+#include "common/spare/Randoms.h"
+#include "common/spare/Rijndael.h"
+#include "common/spare/Values.h"
 
 using namespace Common;
 
@@ -71,6 +77,30 @@ TEST(Spare, CiphersMatchTheStandards) {
     }
     handler.SetKey("short");
     EXPECT_EQ(handler.EncryptionString("coins"), "");
+    AES cipher;
+    cipher.SetKey("twenty-four letters long");
+    EXPECT_THROW(cipher.EncryptionString("coins"), std::runtime_error);
+
+    // Numbers that rise by one, or by two from ten on, as published for each length of block.
+    std::string key(32, '\0'), plain32(32, '\0');
+    for (int i = 0; i < 32; ++i) {
+        key[static_cast<size_t>(i)] = static_cast<char>(2 * i + 10);
+        plain32[static_cast<size_t>(i)] = static_cast<char>(i);
+    }
+    const std::pair<size_t, const char*> published[] = {
+        {24, "380EE49A5DE1DBD4B9CC11AF60B8C8FF669E367AF8948A8A"},
+        {32, "45AF6C269326FD935EDD24733CFF74FC1AA358841A6CD80B79F242D983F8FF2E"}};
+    for (const auto& [length, encrypted] : published) {
+        CRijndael rijndael;
+        rijndael.MakeKey(key, std::string(length, '\0'));
+        const std::string text = plain32.substr(0, length);
+        EXPECT_EQ(CommonHelper::String2Hex(rijndael.Encrypt(text, CRijndael::ECB)), encrypted);
+        for (const auto mode : {CRijndael::ECB, CRijndael::CBC, CRijndael::CFB})
+            EXPECT_EQ(rijndael.Decrypt(rijndael.Encrypt(text + text, mode), mode), text + text);
+    }
+    std::string des;
+    EXPECT_TRUE(InnerDES::CDesEnter("Now is t", des, "\x01\x23\x45\x67\x89\xab\xcd\xef", false));
+    EXPECT_EQ(CommonHelper::String2Hex(des), "3FA40E8A984D4815");
 
     std::string out, plain, error;
     EXPECT_EQ(encrypt4aes("sixteen letters.", "0123456789abcdef", out, error), 0);
@@ -80,6 +110,22 @@ TEST(Spare, CiphersMatchTheStandards) {
     EXPECT_EQ(encrypt4aes("", "0123456789abcdef", out, error), -1);
     EXPECT_EQ(encrypt4aes("x", "short", out, error), -2);
     EXPECT_EQ(decrypt4aes("damaged", "0123456789abcdef", out, error), -3);
+}
+
+TEST(Spare, ValuesAndNumbersKeepTheirKind) {
+    ValueString value(1250, 8);
+    EXPECT_EQ(value.text(), "12500000");
+    EXPECT_EQ(value.GetIntData(), 1250);
+    EXPECT_THROW(value.GetBoolData(), std::runtime_error);
+    value.LocalUnAligin();
+    EXPECT_EQ(value.text(), "1250");
+
+    IndependentRandom random;
+    const auto numbers = random.GetRandIntList(3, 5, 50);
+    EXPECT_EQ(std::ranges::min(numbers), 3);
+    EXPECT_EQ(std::ranges::max(numbers), 5);
+    EXPECT_EQ(random.GetIndependentRandInt(3, 5), numbers[0]);
+    EXPECT_TRUE(random.GetRandFloatList(5, 3, 9).empty());
 }
 
 TEST(Spare, StoresKeepValues) {
@@ -97,13 +143,22 @@ TEST(Spare, StoresKeepValues) {
     store.removeItem("level");
     EXPECT_FLOAT_EQ(store.getFloatData("level", 0.5f), 0.5f);
 
+    SQLiteHandler plainThenSecret;
+    ASSERT_TRUE(plainThenSecret.openDB("both.db"));
+    EXPECT_TRUE(plainThenSecret.execSQL("CREATE TABLE coins(a)"));
+    EXPECT_TRUE(plainThenSecret.encryptionDB("key"));
+    EXPECT_TRUE(plainThenSecret.tableIsExist("coins"));
+    EXPECT_EQ(FileOperation::GetStringFromFile(folder.path + "both.db").find("coins"), std::string::npos);
+    EXPECT_TRUE(plainThenSecret.decryptionDB());
+    EXPECT_TRUE(plainThenSecret.openDB("both.db"));
+
     SQLiteHandler secret;
     ASSERT_TRUE(secret.openDB("secret.db", "key"));
     EXPECT_TRUE(secret.execSQL("CREATE TABLE t(a)"));
     EXPECT_TRUE(secret.execSQL("INSERT INTO t VALUES (?), (?)", {"1", "2"}));
     EXPECT_EQ(secret.getDataCount("t"), 2);
     EXPECT_EQ(secret.getDataCount("t; DROP TABLE t"), 0);
-    secret.openDB("secret.db", "wrong");
+    EXPECT_FALSE(secret.openDB("secret.db", "wrong"));
     EXPECT_FALSE(secret.tableIsExist("t"));
 }
 
@@ -112,6 +167,8 @@ TEST(Spare, ChangedSettingsAreNoticed) {
     auto& guarded = GameDataEncrytion::getInstance();
     guarded.SaveData("coins", "500");
     EXPECT_EQ(guarded.GetData("coins"), "500");
+    guarded.SaveValue("share", 0.25);
+    EXPECT_EQ(guarded.GetValue<float>("share"), 0.25f);
     EXPECT_TRUE(guarded.IsDataFileValid());
     engine::UserDefaults::instance().setString(base64_encode("coins"), base64_encode("900"));
     engine::UserDefaults::instance().flush();
