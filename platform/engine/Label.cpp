@@ -126,6 +126,20 @@ void wrap(std::vector<uint32_t>& text, const BitmapFont& font, float width) {
     }
 }
 
+constexpr float kLargest = 400, kWidest = 4096;  // beyond the screen; larger ones take seconds
+
+// What of a text fills no more than a square of that width; a line counts whole.
+std::string fitting(const std::string& text, float fontSize) {
+    const float row = kWidest / fontSize;
+    float room = row * row;
+    size_t end = 0;
+    for (; end < text.size(); ++end) {
+        const bool beginsLetter = (text[end] & 0xC0) != 0x80;
+        if (beginsLetter && (room -= text[end] == '\n' ? row : 1) < 0) break;
+    }
+    return text.substr(0, end);
+}
+
 // Pixels a point of text: a window with more pixels than the design has points gets finer letters.
 int fineness() {
     return hasWindow() && drawingArea().size.height > Director::instance().windowSize().height * 1.1f ? 2 : 1;
@@ -205,7 +219,6 @@ void Label::layOut() {
 }
 
 void Label::layOutSystem() {
-    constexpr float kLargest = 400, kWidest = 4096;  // beyond the screen; larger ones take seconds
     const int fine = fineness();
     const float fontSize = std::min(impl_->fontSize, kLargest);
     TTF_Font* font = openFont(impl_->font, static_cast<int>(fontSize + 0.5f) * fine);
@@ -214,7 +227,7 @@ void Label::layOutSystem() {
                                   : impl_->align == Align::Right ? TTF_WRAPPED_ALIGN_RIGHT
                                                                  : TTF_WRAPPED_ALIGN_CENTER);
     SDL_Surface* drawn =
-        TTF_RenderUTF8_Blended_Wrapped(font, text_.c_str(), {255, 255, 255, 255},
+        TTF_RenderUTF8_Blended_Wrapped(font, fitting(text_, fontSize).c_str(), {255, 255, 255, 255},
                                        static_cast<Uint32>(std::min(impl_->width, kWidest)) * fine);
     if (!drawn) return;
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);

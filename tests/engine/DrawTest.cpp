@@ -247,6 +247,12 @@ TEST(Draw, SystemFontsWriteAndWrap) {
     EXPECT_GT(label->size().height, line.height * 1.8f);
     label->setText("");
     EXPECT_EQ(label->size().width, 0);
+
+    // Nobody's name takes gigabytes.
+    for (const char letter : {'H', '\n'}) {
+        label->setText(std::string(1'000'000, letter) + "H");
+        EXPECT_LT(label->size().width * label->size().height, 5000 * 5000);
+    }
 }
 
 namespace {
