@@ -31,9 +31,9 @@ struct LineReturn {
 };
 constexpr LineReturn kLineReturns[] = {
     {"farm", 0.87},        {"classic", 0.78}, {"africa", 0.79},  {"cars", 1.04},    {"jewelry", 0.75},
-    {"russia", 1.06},      {"sea", 0.78},     {"cowboy", 0.82},  {"pirate", 0.65},  {"egypt", 0.76},
-    {"exploration", 0.71}, {"sword", 0.68},   {"science", 0.80}, {"wolf", 0.74},    {"flower", 0.82},
-    {"circus", 0.68},      {"dog", 0.78},     {"tandry", 0.86},  {"vampire", 0.72}, {"japan", 0.76},
+    {"russia", 1.08},      {"sea", 0.78},     {"cowboy", 0.82},  {"pirate", 0.65},  {"egypt", 0.76},
+    {"exploration", 0.71}, {"sword", 0.68},   {"science", 0.78}, {"wolf", 0.74},    {"flower", 0.82},
+    {"circus", 0.68},      {"dog", 0.78},     {"tandry", 0.86},  {"vampire", 0.76}, {"japan", 0.73},
     {"halloween", 0.73},   {"polar", 0.70},   {"hiphop", 0.73},  {"magic", 0.77},   {"diamond777", 0.74}};
 
 // Bonus and scatter symbols are on the strips so often that one spin in so many brings three of them.
@@ -47,7 +47,8 @@ struct Counts {
 // only the first is dealt; the others are for a theme's special features.
 std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                         Counts counts) {
-    constexpr int kEach = 3;  // long strips, so that one more makes a small difference
+    // Long strips, so that one more makes a small difference; a wild that covers its reel makes a larger one.
+    const int each = coversReels(theme) ? 6 : 3;
     std::vector<int> result;
     std::set<Kind> dealt;
     for (const auto& symbol : symbols) {
@@ -56,7 +57,7 @@ std::vector<int> shares(const sample::Theme& theme, const std::vector<sample::Sy
             result.push_back(0);
         } else if (symbol.kind == Kind::Plain) {
             const int often = sample::hasBlanks(theme) ? symbol.id * symbol.id : 1 + symbol.id;
-            result.push_back(kEach * (symbol.length > 1 || isClown(theme, symbol) ? 1 : often));
+            result.push_back(each * (symbol.length > 1 || isClown(theme, symbol) ? 1 : often));
         } else if (!dealt.insert(symbol.kind).second) {
             result.push_back(0);
         } else {
