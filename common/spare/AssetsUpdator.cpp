@@ -15,6 +15,7 @@ namespace Common {
 namespace {
 
 constexpr const char* kManifest = "manifest/manifest.json";
+constexpr const char* kFetched = ".fetched";  // behind the names of files until all have come
 
 // The path leads to a place below the folder that it is added to.
 bool staysBelow(const std::string& path) {
@@ -31,17 +32,36 @@ std::string textOf(const rapidjson::Value& object, const char* name, const std::
 
 std::string folderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
 
+bool takeOver(const Manifest::AssetDiff& change) {
+    const auto& files = engine::FileUtils::instance();
+    const std::string path = files.writablePath() + change.asset.path, fetched = path + kFetched;
+    if (change.type == Manifest::Diff::Deleted) {
+        files.removeFile(path);
+        return true;
+    }
+    if (change.asset.compressed) {
+        const bool isUnpacked = ZipHelper::decompressZip(fetched, folderOf(path) + "/");
+        files.removeFile(fetched);
+        return isUnpacked;
+    }
+    std::error_code error;
+    std::filesystem::rename(fetched, path, error);
+    return !error;
+}
+
 }  // namespace
 
 Manifest::Manifest(const std::string& json) {
     const rapidjson::Document document = engine::parseJson(json);
-    if (!document.IsObject()) return;
+    // An answer that isn't a list would delete every file.
+    if (!document.IsObject() || !document.HasMember("url") || !document["url"].IsString() ||
+        !document.HasMember("dataversion") || !document["dataversion"].IsInt() ||
+        !document.HasMember("assets") || !document["assets"].IsObject())
+        return;
     json_ = json;
-    url_ = textOf(document, "url", "");
+    url_ = document["url"].GetString();
     if (!url_.ends_with('/')) url_ += '/';
-    if (document.HasMember("dataversion") && document["dataversion"].IsInt())
-        version_ = std::to_string(document["dataversion"].GetInt());
-    if (!document.HasMember("assets") || !document["assets"].IsObject()) return;
+    version_ = std::to_string(document["dataversion"].GetInt());
     for (const auto& entry : document["assets"].GetObject()) {
         if (!entry.value.IsObject()) continue;
         const std::string key = entry.name.GetString();
@@ -79,16 +99,15 @@ void AssetsUpdator::remoteLoaded(const std::string& json) {
     if (!remote_.isLoaded()) return fail();
     const auto& files = engine::FileUtils::instance();
     const Manifest local(files.read(files.writablePath() + kManifest).value_or(""));
+    changes_ = local.genDiff(remote_);
     std::vector<engine::Downloader::Unit> units;
-    for (const auto& [key, change] : local.genDiff(remote_)) {
+    for (const auto& [key, change] : changes_) {
+        if (change.type == Manifest::Diff::Deleted) continue;
         const std::string path = files.writablePath() + change.asset.path;
-        if (change.type == Manifest::Diff::Deleted) {
-            files.removeFile(path);
-            continue;
-        }
         files.createFolder(folderOf(path));
-        units.push_back(
-            {.source = remote_.getPackageUrl() + change.asset.path, .storagePath = path, .id = key});
+        units.push_back({.source = remote_.getPackageUrl() + change.asset.path,
+                         .storagePath = path + kFetched,
+                         .id = key});
     }
     total_ = remaining_ = units.size();
     if (units.empty()) return finish();
@@ -110,11 +129,6 @@ void AssetsUpdator::fetched(const std::string& key, const std::string& path) {
         files.removeFile(path);
         return fail();
     }
-    if (asset.compressed) {
-        const bool unpacked = ZipHelper::decompressZip(path, folderOf(path) + "/");
-        files.removeFile(path);
-        if (!unpacked) return fail();
-    }
     --remaining_;
     if (progressed) progressed(100 * static_cast<float>(total_ - remaining_) / static_cast<float>(total_));
     if (remaining_ == 0) finish();
@@ -122,6 +136,9 @@ void AssetsUpdator::fetched(const std::string& key, const std::string& path) {
 
 void AssetsUpdator::finish() {
     const auto& files = engine::FileUtils::instance();
+    for (const auto& [key, change] : changes_) {
+        if (!takeOver(change)) return fail();
+    }
     files.createFolder(files.writablePath() + folderOf(kManifest));
     if (!files.write(files.writablePath() + kManifest, remote_.json())) return fail();
     UpdateCtrl::getInstance().setVersion(remote_.getVersion());

@@ -39,9 +39,9 @@ class Manifest {
     std::map<std::string, Asset> assets_;
 };
 
-// Brings the data files in the writable folder up to date with a server's list: deletes, fetches, checks each
-// digest, unpacks, and then keeps the new list. What fails leaves the old list, so that the next time goes
-// on.
+// Brings the data files in the writable folder up to date with a server's list: fetches what changed, checks
+// each digest, and only then replaces, unpacks, deletes and keeps the new list. What fails before that leaves
+// all as it was.
 class AssetsUpdator {
   public:
     std::function<void(float percent)> progressed;
@@ -57,6 +57,7 @@ class AssetsUpdator {
     void fail();
 
     Manifest remote_;
+    std::map<std::string, Manifest::AssetDiff> changes_;
     std::unique_ptr<engine::Downloader> downloader_;
     size_t total_ = 0, remaining_ = 0;
     std::shared_ptr<bool> alive_ = std::make_shared<bool>();

@@ -1,12 +1,10 @@
 #include "engine/Http.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <thread>
 
+#include "Site.h"
 #include "Stage.h"
 #include "engine/Files.h"
 #include "engine/Scheduler.h"
@@ -15,29 +13,9 @@ using namespace engine;
 
 namespace {
 
-// A web server on a port of its own, one answer a connection.
-class Site {
-  public:
-    Site() {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t length = sizeof address;
-        bind(socket_, reinterpret_cast<sockaddr*>(&address), length);
-        getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &length);
-        listen(socket_, 10);
-        root = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-        thread_ = std::thread([this] { serve(); });
-    }
-    ~Site() {
-        shutdown(socket_, SHUT_RDWR);
-        thread_.join();
-        close(socket_);
-    }
-    std::string root;
-
-  private:
-    std::string answer(const std::string& request) {
+// Good and bad answers to all that these tests ask.
+Site::Answer answers() {
+    return [wholeAsked = 0](const std::string& request) mutable -> std::string {
         const auto asks = [&](const char* text) { return request.find(text) != std::string::npos; };
         if (asks("GET /page")) return "200 OK\r\nContent-Length: 5\r\n\r\nhello";
         if (asks("GET /round")) return "302 Found\r\nLocation: /round\r\nContent-Length: 0\r\n\r\n";
@@ -49,22 +27,10 @@ class Site {
         if (asks("GET /cut")) return "200 OK\r\nContent-Length: 10\r\n\r\n0123";
         if (asks("GET /whole") && asks("Range")) return "200 OK\r\nContent-Length: 10\r\n\r\n0123456789";
         if (asks("GET /whole"))
-            return "200 OK\r\nContent-Length: 10\r\n\r\n0123" + std::string(wholeAsked_++ ? "456789" : "");
+            return "200 OK\r\nContent-Length: 10\r\n\r\n0123" + std::string(wholeAsked++ ? "456789" : "");
         return "404 Not Found\r\nContent-Length: 4\r\n\r\nnone";
-    }
-    void serve() {
-        for (int client; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
-            char request[4096];
-            const ssize_t length = recv(client, request, sizeof request, 0);
-            if (length <= 0) continue;
-            const std::string text = "HTTP/1.1 " + answer({request, static_cast<size_t>(length)});
-            send(client, text.data(), text.size(), MSG_NOSIGNAL);
-        }
-    }
-    int wholeAsked_ = 0;
-    int socket_ = socket(AF_INET, SOCK_STREAM, 0);
-    std::thread thread_;
-};
+    };
+}
 
 // Remembers whether another thread than the first ever had it in its hands.
 struct Witness {
@@ -82,7 +48,7 @@ struct Witness {
 }  // namespace
 
 TEST(Http, EveryQuestionIsAnsweredInTheNextFrame) {
-    Site site;
+    Site site(answers());
     Stage stage;
     struct {
         std::string url;
@@ -109,7 +75,7 @@ TEST(Http, EveryQuestionIsAnsweredInTheNextFrame) {
 }
 
 TEST(Http, DownloadsStandInTheirPlaceOnlyWhenComplete) {
-    Site site;
+    Site site(answers());
     Stage stage;
     auto& files = FileUtils::instance();
     const std::string folder = testing::TempDir() + std::to_string(getpid()) + "-downloads/";
@@ -145,7 +111,7 @@ TEST(Http, DownloadsStandInTheirPlaceOnlyWhenComplete) {
 }
 
 TEST(Http, ADownloaderMayEndInItsOwnCallback) {
-    Site site;
+    Site site(answers());
     Stage stage;
     const std::string path = testing::TempDir() + std::to_string(getpid()) + "-ended";
     auto downloader = std::make_unique<Downloader>();
