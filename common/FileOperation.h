@@ -14,8 +14,8 @@ class FileOperation {
     static bool isFileExistInWRDir(const char* name);
     static bool isFileExist(const std::string& name, bool alsoWritable);
     static bool isDirExist(const std::string& name, bool alsoWritable);
-    static void copyData(const std::string& file,
-                         const std::string& folder);  // a shipped one, to the writable folder
+    // A shipped one, to the writable folder.
+    static void copyData(const std::string& file, const std::string& folder);
     static std::vector<std::string> getDirAllFiles(const std::string& folder);  // names of its plain files
 };
 

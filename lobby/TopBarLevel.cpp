@@ -10,6 +10,7 @@
 #include "engine/Drawing.h"
 #include "net/AccountRecords.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Pictures.h"
 
 using namespace engine;
 using namespace Common;
@@ -22,7 +23,7 @@ constexpr const char* kBadge = "TopBarLevelBarCoeDouble";
 void write(const char* name, const std::string& text, float scale, float room) {
     auto* label = widget<BitmapText>(name);
     label->setText(text);
-    label->setScale(std::min(scale, room / std::max(1.0f, label->size().width)));
+    fitWidth(*label, scale, room);
 }
 
 // "120K/250K": both in the unit that suits the goal.

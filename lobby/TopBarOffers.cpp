@@ -107,16 +107,15 @@ void TopBarOffers::slideDeal(bool shows) {
 void TopBarOffers::readWheel() {
     const auto list = activities();
     const ST_ActivityInfo* wheel = findActivity(list, ACTIVITY_WHEEL);
-    if (wheel) wheel_ = *wheel;
-    isWheelKnown_ = wheel != nullptr;
+    wheel_ = wheel ? std::optional(*wheel) : std::nullopt;
 }
 
 void TopBarOffers::countWheel() {
-    if (!isWheelKnown_) return;
-    const bool isReady = wheel_.is_activate || wheel_.left_time < 1;
+    if (!wheel_) return;
+    const bool isReady = wheel_->is_activate || wheel_->left_time < 1;
     widget<BitmapText>("TopBarWheelTimeText")
-        ->setText(isReady ? "Get Now" : Time::NormalizeTimeString(wheel_.left_time--));
-    store("NetPool/SpinWheelData", wheel_);
+        ->setText(isReady ? "Get Now" : Time::NormalizeTimeString(wheel_->left_time--));
+    store("NetPool/SpinWheelData", *wheel_);
 }
 
 void TopBarOffers::addPig() {

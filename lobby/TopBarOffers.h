@@ -1,12 +1,14 @@
 #pragma once
 
+#include <optional>
+
 #include "common/MessageCenter.h"
 #include "engine/Node.h"
 #include "net/ActivityRecords.h"
 
 // What the top bar sells: coins, the piggy bank, and a deal that slides in while it runs; and how long it is
-// until the prize wheel can be turned. It moves the
-// widgets that the top bar has built, and locks them while the reels turn.
+// until the prize wheel can be turned. It moves the widgets that the top bar has built, and locks them while
+// the reels turn.
 class TopBarOffers : public engine::Node, public Common::MessageClient {
   public:
     bool init() override;
@@ -23,6 +25,5 @@ class TopBarOffers : public engine::Node, public Common::MessageClient {
     void showPigMultiplier();
     void addPig();
     bool isDealShown_ = false;
-    ST_ActivityInfo wheel_;  // its free turn
-    bool isWheelKnown_ = false;
+    std::optional<ST_ActivityInfo> wheel_;  // its free turn, once the server has told
 };

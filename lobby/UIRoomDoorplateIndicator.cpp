@@ -22,16 +22,12 @@ bool UIRoomDoorplateIndicator::init() {
     addChild(dots_);
     pages_.setCurrentPage(
         std::clamp(UserDefaults::instance().getInt(kPageSetting, 0), 0, pages_.pageCount() - 1));
+    pages_.onTurn([this](PageView*) {  // with a finger, too
+        playSound("sound/common_roll.mp3");
+        showPage();
+    });
     showPage();
-    scheduleUpdate();
     return true;
-}
-
-// A page turns with a finger, too.
-void UIRoomDoorplateIndicator::update(float) {
-    if (pages_.currentPage() == shown_) return;
-    playSound("sound/common_roll.mp3");
-    showPage();
 }
 
 void UIRoomDoorplateIndicator::addArrow(const std::string& picture, const char* name, int direction) {
@@ -53,7 +49,6 @@ void UIRoomDoorplateIndicator::scrollPage(int direction) {
 }
 
 void UIRoomDoorplateIndicator::showPage() {
-    shown_ = pages_.currentPage();
-    UserDefaults::instance().setInt(kPageSetting, shown_);
-    dots_->show(static_cast<size_t>(pages_.pageCount()), static_cast<size_t>(shown_));
+    UserDefaults::instance().setInt(kPageSetting, pages_.currentPage());
+    dots_->show(static_cast<size_t>(pages_.pageCount()), static_cast<size_t>(pages_.currentPage()));
 }

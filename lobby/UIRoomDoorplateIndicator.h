@@ -9,7 +9,6 @@ class UIRoomDoorplateIndicator : public engine::Node {
   public:
     explicit UIRoomDoorplateIndicator(engine::PageView& pages) : pages_(pages) {}
     bool init() override;
-    void update(float elapsed) override;
 
   private:
     void addArrow(const std::string& picture, const char* name, int direction);
@@ -18,6 +17,5 @@ class UIRoomDoorplateIndicator : public engine::Node {
 
     engine::PageView& pages_;
     PageDots* dots_ = nullptr;
-    int shown_ = 0;
     bool isTurning_ = false;
 };

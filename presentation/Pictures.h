@@ -33,13 +33,12 @@ engine::Node* roundPhoto(const std::string& url, float radius, const std::string
 // A line in a bitmap font, put on a node.
 engine::Label* addText(engine::Node& parent, std::string_view text, const std::string& font,
                        engine::Vec2 place, float scale, engine::Vec2 anchor = {0.5f, 0.5f}, int z = 1);
-
-// As large as `scale`, smaller where it would be longer than `room`.
-void fitWidth(engine::Node& text, float scale, float room);
-
 // The same, so high.
 engine::Label* addHighText(engine::Node& parent, std::string_view text, const std::string& font,
                            engine::Vec2 place, float height, engine::Vec2 anchor = {0.5f, 0.5f});
+
+// As large as `scale`, smaller where it would be longer than `room`.
+void fitWidth(engine::Node& text, float scale, float room);
 
 // The number on a label grows to that one from nothing.
 void countUp(engine::Label& label, double to, float seconds, std::function<std::string(double)> write);

@@ -110,11 +110,11 @@ bool GameScene::initMsg() {
 
 void GameScene::listenToOffers() {
     regMessage(LOCAL_AD_MESSAGE_SUCCESS, [this](const Telegram&) { isWatchVideo_ = true; });
-    regMessage(LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS,
-               [](const Telegram&) {  // the lobby's tiles say so themselves
-                   DialogManager::getInstance().push_Back(
-                       WarningDialog::create("PackFailed", WARNING_NO_DATA, {}, true));
-               });
+    // The lobby's tiles say so themselves.
+    regMessage(LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS, [](const Telegram&) {
+        DialogManager::getInstance().push_Back(
+            WarningDialog::create("PackFailed", WARNING_NO_DATA, {}, true));
+    });
     regMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, [](const Telegram&) { offerDeal(); });
 }
 

@@ -17,9 +17,8 @@ class Calendar {
     static int GetCurrentDaysInYear() { return now().tm_yday; }
 
     static double GetTimeDiff(int64_t start) { return static_cast<double>(Time::GetCurrentInSec() - start); }
-    static int64_t GetMsByTime(std::tm time) {
-        return std::mktime(&time);
-    }  // in seconds, whatever its name says
+    // In seconds, whatever its name says.
+    static int64_t GetMsByTime(std::tm time) { return std::mktime(&time); }
 
   private:
     static std::tm now() { return Time::GetTimeByMs(Time::GetCurrentInSec()); }

@@ -133,38 +133,23 @@ void CRijndael::check(const std::string& data) const {
         throw std::runtime_error("Data not multiple of Block Size");
 }
 
-std::string CRijndael::Encrypt(const std::string& plain, Mode mode) const {
-    check(plain);
-    std::string result = plain, chain = chain_;
+std::string CRijndael::run(const std::string& data, Mode mode, bool decrypts) const {
+    check(data);
+    std::string result = data, chain = chain_;
     const size_t length = chain.size();
-    for (size_t at = 0; at < plain.size(); at += length) {
+    for (size_t at = 0; at < data.size(); at += length) {
         uint8_t* block = bytesOf(result, at);
         if (mode == CFB) {
             EncryptBlock(bytesOf(chain));
             mixIn(block, bytesOf(chain), length);
+        } else if (decrypts) {
+            DecryptBlock(block);
+            if (mode == CBC) mixIn(block, bytesOf(chain), length);
         } else {
             if (mode == CBC) mixIn(block, bytesOf(chain), length);
             EncryptBlock(block);
         }
-        chain = result.substr(at, length);
-    }
-    return result;
-}
-
-std::string CRijndael::Decrypt(const std::string& encrypted, Mode mode) const {
-    check(encrypted);
-    std::string result = encrypted, chain = chain_;
-    const size_t length = chain.size();
-    for (size_t at = 0; at < encrypted.size(); at += length) {
-        uint8_t* block = bytesOf(result, at);
-        if (mode == CFB) {
-            EncryptBlock(bytesOf(chain));
-            mixIn(block, bytesOf(chain), length);
-        } else {
-            DecryptBlock(block);
-            if (mode == CBC) mixIn(block, bytesOf(chain), length);
-        }
-        chain = encrypted.substr(at, length);
+        chain = (decrypts ? data : result).substr(at, length);
     }
     return result;
 }

@@ -7,8 +7,8 @@ namespace engine {
 
 struct Measures {
     int width = 0, height = 0;
-    int density =
-        1;  // so many of its pixels, side by side, are one of the game's: a WebP says so in a part "dens"
+    // So many of its pixels, side by side, are one of the game's: a WebP says so in a part "dens".
+    int density = 1;
 };
 
 // As the first bytes of a PNG, JPEG or WebP tell them; nothing for anything else, nor for a picture whose

@@ -161,10 +161,16 @@ void PageView::placePages() {
     }
 }
 
-void PageView::scrollToPage(int index) { current_ = std::clamp(index, 0, std::max(pageCount() - 1, 0)); }
+int PageView::nearestPage(int index) const { return std::clamp(index, 0, std::max(pageCount() - 1, 0)); }
+
+void PageView::scrollToPage(int index) {
+    const int before = std::exchange(current_, nearestPage(index));
+    const auto heard = turned_;
+    if (current_ != before && heard) heard(this);
+}
 
 void PageView::setCurrentPage(int index) {
-    scrollToPage(index);
+    current_ = nearestPage(index);
     strip_->setPosition(-static_cast<float>(current_) * size().width, 0);
 }
 
@@ -192,8 +198,6 @@ void PageView::update(float frameTime) {
     const float next = goal + (now - goal) * glide(frameTime);
     const bool arrived = std::abs(next - goal) < 1;
     strip_->setPosition(arrived ? goal : next, 0);
-    const auto heard = turned_;
-    if (arrived && heard) heard(this);
 }
 
 // --- HBox

@@ -264,9 +264,8 @@ class TextField : public Widget {
     void setPlaceholder(std::string_view text);
     void setFont(const std::string& font, float fontSize);
     void setMaxLength(int characters) { maxLength_ = characters; }
-    void setRoom(float width) {
-        room_ = width;
-    }  // a longer text is drawn smaller; without it the field grows
+    // A longer text is drawn smaller; without it the field grows.
+    void setRoom(float width) { room_ = width; }
     void onChange(std::function<void(TextField*)> heard) { changed_ = std::move(heard); }
 
     // The window and the driver feed the field that was touched last.
@@ -349,6 +348,7 @@ class PageView : public Panel, public DragTarget {
     void scrollToPage(int index);                                 // glides there
     void setCurrentPage(int index);                               // at once
     void setThreshold(float distance) { threshold_ = distance; }  // a shorter drag falls back
+    // Heard when the way to another page begins.
     void onTurn(std::function<void(PageView*)> heard) { turned_ = std::move(heard); }
 
     void update(float frameTime) override;
@@ -358,6 +358,7 @@ class PageView : public Panel, public DragTarget {
 
   private:
     void placePages();
+    int nearestPage(int index) const;
     Ptr<Node> strip_;
     std::vector<Widget*> pages_;
     int current_ = 0;

@@ -200,12 +200,7 @@ struct SmartFox::Impl::Tcp : Way {
     Tcp(const std::shared_ptr<Impl>& owner, const std::string& host, const std::string& port)
         : talk(std::make_shared<Talk>(owner)) {
         talk->connect(host, port);
-        std::thread([talk = talk] {
-            talk->context.run();
-            // Whoever lets go last waits for the look-up: not the client.
-            while (talk.use_count() > 1)
-                std::this_thread::yield();
-        }).detach();
+        std::thread([talk = talk] { talk->context.run(); }).detach();
     }
 
     ~Tcp() override { talk->context.stop(); }

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 #include <minizip/zip.h>
 
-#include <boost/asio.hpp>
 #include <thread>
 
+#include "../engine/Site.h"
 #include "Folder.h"
 #include "common/AssetsDLMgr.h"
 #include "common/FileOperation.h"
@@ -17,7 +17,6 @@
 #include "engine/SpriteFrame.h"
 
 using namespace Common;
-using boost::asio::ip::tcp;
 
 namespace {
 
@@ -37,41 +36,14 @@ std::string zipOf(const Folder& folder, const Entries& entries) {
 }
 
 // Answers every request with the same page.
-class Server {
-  public:
-    Server() : acceptor_(io_, {boost::asio::ip::address_v4::loopback(), 0}) {
-        serve();
-        thread_ = std::thread([this] { io_.run(); });
-    }
-    ~Server() {
-        io_.stop();
-        thread_.join();
-    }
-    std::string address() const {
-        return "http://127.0.0.1:" + std::to_string(acceptor_.local_endpoint().port()) + "/pack.zip";
-    }
+struct Server {
+    std::string address() const { return site.root + "/pack.zip"; }
     std::string status = "200 OK";
     std::string body;
     size_t missing = 0;  // bytes that are promised and never sent
-
-  private:
-    void serve() {
-        acceptor_.async_accept([this](boost::system::error_code error, tcp::socket socket) {
-            if (error) return;
-            boost::asio::streambuf request;
-            boost::asio::read_until(socket, request, "\r\n\r\n", error);
-            boost::asio::write(socket,
-                               boost::asio::buffer("HTTP/1.1 " + status + "\r\nContent-Length: " +
-                                                   std::to_string(body.size() + missing) +
-                                                   "\r\nConnection: close\r\n\r\n" + body),
-                               error);
-            socket.close(error);
-            serve();
-        });
-    }
-    boost::asio::io_context io_;
-    tcp::acceptor acceptor_;
-    std::thread thread_;
+    Site site{[this](const std::string&) {
+        return status + "\r\nContent-Length: " + std::to_string(body.size() + missing) + "\r\n\r\n" + body;
+    }};
 };
 
 struct PackTest : testing::Test {
