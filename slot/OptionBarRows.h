@@ -58,10 +58,11 @@ inline constexpr Vec2 kAutoSpinPlace{1740, 530};
 
 inline constexpr LayoutRow kBar[] = {
     {.node = "GameBars", .type = Common::UI_LAYOUT, .layout = Common::LAYOUT_CENTER, .size = {1920, 1080}},
+    picture("TotalsLedge", "GameBars", kTotalBetPlace, "game_scene_normal_bot_bar_ledge.png"),
     picture("TotalBetBar", "GameBars", kTotalBetPlace, "game_scene_normal_bot_bar_totalbet.png", 1),
-    text("TotalBetText", "TotalBetBar", {1180, 35}, 0.55f),
+    text("TotalBetText", "TotalBetBar", {416, 35}, 0.55f),
     picture("TotalWinBar", "GameBars", kTotalWinPlace, "game_scene_normal_bot_bar_totalwinbg.png", 1),
-    text("TotalWinText", "TotalWinBar", {1040, 33}, 0.55f),
+    text("TotalWinText", "TotalWinBar", {416, 33}, 0.55f),
     picture("OptionBar", "GameBars", {960, 47}, "game_scene_normal_bot_bar_bg.png", 2),
     picture("WinInfoBar", "OptionBar", {1074, 47}, "game_scene_normal_bot_bar_win.png"),
     text("WinText", "WinInfoBar", kWinPlace, 0.7f),

@@ -1,6 +1,7 @@
 #include "Props.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "Signs.h"
@@ -138,22 +139,48 @@ Picture sparkle(int size) {
 Picture coin(int size) {
     Picture picture = emptyPicture(size, size);
     Canvas cairo(picture);
-    const double middle = size / 2.0;
-    cairo_arc(cairo, middle, middle, middle - 1, 0, kTau);
-    Gradient::down(0, size).add(0, kLightGold).add(1, kDarkGold).use(cairo);
+    const double x = size / 2.0, thick = size * 0.09, r = (size - thick) / 2 - 0.5, y = r + 0.5;
+    const auto disc = [&](double radius, double below = 0) {
+        cairo_arc(cairo, x, y + below, radius, 0, kTau);
+    };
+    // The edge with its ribs, seen from slightly below.
+    disc(r, thick);
+    ink(cairo, rgb(0x8a4a06));
     cairo_fill(cairo);
-    cairo_arc(cairo, middle, middle, middle * 0.78, 0, kTau);
-    Gradient::down(0, size).add(0, kDarkGold).add(1, kLightGold).use(cairo);
-    cairo_fill(cairo);
-    cairo_arc(cairo, middle, middle, middle * 0.7, 0, kTau);
-    Gradient::down(0, size).add(0, kGold).add(1, {0.95, 0.6, 0.08}).use(cairo);
-    cairo_fill(cairo);
-    star(cairo, middle, middle, middle * 0.52, middle * 0.24, 5);
-    ink(cairo, kLightGold);
-    cairo_fill_preserve(cairo);
-    ink(cairo, kDarkGold, 0.7);
-    cairo_set_line_width(cairo, size * 0.02);
+    for (double angle = 0.12; angle < kTau / 2; angle += 0.16) {
+        const double from = x + r * std::cos(angle), top = y + r * std::sin(angle);
+        cairo_move_to(cairo, from, top);
+        cairo_line_to(cairo, from, top + thick * 0.9);
+    }
+    ink(cairo, rgb(0xf2b030));
+    cairo_set_line_width(cairo, size * 0.022);
     cairo_stroke(cairo);
+    // A raised rim around a sunken field.
+    disc(r);
+    Gradient::down(y - r, y + r).add(0, rgb(0xfffbd8)).add(0.45, kGold).add(1, rgb(0xc87408)).use(cairo);
+    cairo_fill(cairo);
+    disc(r * 0.8);
+    Gradient::down(y - r, y + r).add(0, rgb(0x9a5204)).add(0.8, rgb(0xffe894)).use(cairo);
+    cairo_fill(cairo);
+    disc(r * 0.74);
+    Gradient::round(x - r * 0.2, y - r * 0.35, 0, r * 1.2)
+        .add(0, rgb(0xffe06a))
+        .add(0.5, rgb(0xfbb31c))
+        .add(1, rgb(0xd98208))
+        .use(cairo);
+    cairo_fill(cairo);
+    star(cairo, x, y + r * 0.07, r * 0.54, r * 0.25, 5);
+    ink(cairo, rgb(0x9a5204), 0.8);
+    cairo_fill(cairo);
+    star(cairo, x, y, r * 0.54, r * 0.25, 5);
+    Gradient::down(y - r * 0.5, y + r * 0.5).add(0, rgb(0xfffde4)).add(1, rgb(0xffd24a)).use(cairo);
+    cairo_fill(cairo);
+    // A sickle of light lies on the upper left.
+    cairo_arc(cairo, x, y, r * 0.93, kTau * 0.47, kTau * 0.74);
+    cairo_arc_negative(cairo, x + r * 0.1, y + r * 0.12, r * 0.9, kTau * 0.72, kTau * 0.49);
+    cairo_close_path(cairo);
+    ink(cairo, kWhite, 0.75);
+    cairo_fill(cairo);
     return picture;
 }
 

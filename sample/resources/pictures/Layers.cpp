@@ -164,13 +164,15 @@ void fill(cairo_t* cairo, const Box& box, Ink color) {
     cairo_fill(cairo);
 }
 
-// An opaque beam from edge to edge, closed by a golden line: "beam" has it below, "ledge" above.
+// An opaque beam from edge to edge, closed by a golden line: "beam" has it below, "ledge" above. It has only
+// a breath of its colour: what stands on it and the room behind are to shine.
 void beam(cairo_t* cairo, const Box& box, Ink color, bool goldAbove) {
+    const Ink night = rgb(0x0e0a20);
     cairo_rectangle(cairo, box.x, box.y, box.w, box.h);
     Gradient::down(box.y, box.y + box.h)
-        .add(0, lighter(color, 0.2))
-        .add(0.12, color)
-        .add(1, darker(color, 0.6))
+        .add(0, mixed(color, night, 0.5))
+        .add(0.1, mixed(color, night, 0.66))
+        .add(1, mixed(color, night, 0.88))
         .use(cairo);
     cairo_fill(cairo);
     const double line = std::max(2.0, box.h * 0.07);
@@ -180,7 +182,7 @@ void beam(cairo_t* cairo, const Box& box, Ink color, bool goldAbove) {
     cairo_fill(cairo);
     Gradient::across(box.x, box.x + box.w)
         .add(0, kWhite, 0)
-        .add(0.5, kWhite, 0.16)
+        .add(0.5, kWhite, 0.07)
         .add(1, kWhite, 0)
         .use(cairo);
     cairo_rectangle(cairo, box.x, box.y, box.w, box.h);
@@ -246,6 +248,8 @@ void coins(cairo_t* cairo, const Box& box) {
             cairo_translate(cairo, x, y);
             cairo_rotate(cairo, jitter(random) * 2);
             cairo_scale(cairo, 1, 0.72);
+            ink(cairo, rgb(0x5a2a00), 0.4);
+            cairo_mask_surface(cairo, coin.get(), -size / 2.0, -size * 0.42);
             cairo_set_source_surface(cairo, coin.get(), -size / 2.0, -size / 2.0);
             cairo_paint(cairo);
             cairo_restore(cairo);
