@@ -14,6 +14,7 @@
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "shop/Offers.h"
 
@@ -72,6 +73,8 @@ constexpr int kMostPopular = 2;
 
 constexpr Size kListSize{1500, 600};
 constexpr float kRowHeight = 100;
+constexpr float kColumn = 196;  // for the widest numbers
+constexpr long kHeaps = 6;      // of coins, each larger than the one before
 
 constexpr const char* kWhite = "slots_coinsshop_white.fnt";
 constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
@@ -152,7 +155,7 @@ void CoinsShopDialog::addRow(size_t item) {
     row->setPosition(100, list_->inner()->size().height - kRowHeight * static_cast<float>(item));
     const auto write = [row](float x, const std::string& text, const char* font, float scale) {
         BitmapText* label = BitmapText::create(text, font);
-        label->setScale(scale);
+        fitWidth(*label, scale, kColumn);
         label->setPosition(x, 40);
         row->addChild(label, 10);
     };
@@ -160,6 +163,10 @@ void CoinsShopDialog::addRow(size_t item) {
     write(400, CommonHelper::WholeDigitsText(100 * goods.initialaddition) + "%", kWhite, 0.55f);
     write(700, CommonHelper::WholeDigitsText(goods.total_amount), kWhite, 0.65f);
     write(925, SystemFeature::getItemPrice(goods.billing_str), kYellow, 0.55f);
+    const auto smaller = std::ranges::count_if(
+        store_.items, [&](const ST_StoreItem& other) { return other.total_amount < goods.total_amount; });
+    addPicture(*row, "game_coinsshop_heap_" + std::to_string(std::min(smaller + 1, kHeaps)) + ".png",
+               {1212, 42});
     row->onClick([this, item](Widget*) {
         playSound("sound/store_bar_press.mp3");
         select(item);

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int kSectors = 12;
 constexpr float kSector = 360.0f / kSectors;
+constexpr float kSectorRoom = 166;  // for a prize's digits
 constexpr int kLights = 14;
 constexpr float kTurns = 9;
 constexpr float kTurnSeconds = 8;
@@ -68,7 +69,10 @@ bool TurntableDialog::initUI() {
 void TurntableDialog::writePrizes(int dividedBy) {
     for (int i = 0; i < kSectors; ++i) {
         const double prize = CommonHelper::String2Double(wheel_.coins_sequence[i]);
-        writeText(*panel_, "text" + std::to_string(i + 1), CommonHelper::WholeDigitsText(prize / dividedBy));
+        const std::string name = "text" + std::to_string(i + 1);
+        writeText(*panel_, name, CommonHelper::WholeDigitsText(prize / dividedBy));
+        Node* text = panel_->findByName(name);
+        fitWidth(*text, text->scale(), kSectorRoom);
     }
 }
 
@@ -142,11 +146,22 @@ void TurntableDialog::turnTo(int sector) {
     scheduleOnce("collect", kCollectAfter, [this](float) {
         spinButton_->setVisible(false);
         collectButton_->setVisible(true);
-        panel_->findByName("round_black")->setVisible(true);
+        showPrize();
         const Vec2 prize = panel_->findByName("frame")->worldPosition() + Vec2{0, 107};
         play("lobby_winkuang01_%d.png", 29, prize, 1.036);
     });
     scheduleUpdate();
+}
+
+// All sectors but the pointer's grow dark while the wheel comes to rest.
+void TurntableDialog::showPrize() {
+    Node* shade = panel_->findByName("round_black");
+    shade->setVisible(true);
+    shade->setOpacity(0);
+    shade->runAction(act::fadeIn(kTurnSeconds - kCollectAfter));
+    if (const auto* text = panel_->findByName<BitmapText>("text" + std::to_string(wheel_.winIndex + 1)))
+        writeText(*panel_, "won", text->text());
+    panel_->findByName("prize")->setVisible(true);
 }
 
 // A peg between the sectors takes the pointer along until it slips off the tip. Then the pointer eases back.

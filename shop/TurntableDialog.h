@@ -18,6 +18,7 @@ class TurntableDialog : public Common::UIWindow {
     void announceMultiplier();
     void spin();
     void turnTo(int sector);
+    void showPrize();
     void showWin();
     void collect();
     void collected();

@@ -69,12 +69,12 @@ void ball(const Moment& m) {
 }
 
 void frame(const Moment& m) {
-    const double inset = 8;
+    const double inset = 8, step = std::min(0.011, 3.2 / (m.w + m.h));
     glowingBorder(m, inset, std::min(m.w, m.h) * 0.1, 0.85 + 0.15 * std::cos(m.t * kTau * 2));
     for (const double start : {0.0, 0.5}) {
         for (int i = 0; i < 9; ++i) {
             const auto [x, y] =
-                around(inset, inset, m.w - 2 * inset, m.h - 2 * inset, start + m.t - i * 0.011);
+                around(inset, inset, m.w - 2 * inset, m.h - 2 * inset, start + m.t - i * step);
             spot(m, x, y, 11 - i, 0.9 * (1 - i / 9.0), m.color);
         }
     }
@@ -245,13 +245,15 @@ void spark(const Moment& m) {
     }
 }
 
-void paper(const Moment& m) {
+// All around, or only to the sides and down, so that what stands in the middle and above can be read.
+void paper(const Moment& m, bool isAround) {
     std::mt19937 random(29);
     std::uniform_real_distribution<double> part(0, 1);
     constexpr Ink kPaper[] = {{1, 0.3, 0.45}, {1, 0.8, 0.2}, {0.3, 0.75, 1}, {0.5, 0.9, 0.35}, {0.8, 0.5, 1}};
     const double open = 1 - (1 - m.t) * (1 - m.t), size = std::max(3.0, std::min(m.w, m.h) * 0.035);
     for (int i = 0; i < 60; ++i) {
-        const double angle = part(random) * kTau, far = (0.2 + 0.8 * part(random)) * open;
+        const double angle = part(random) * (isAround ? kTau : kTau / 2);
+        const double far = ((isAround ? 0.2 : 0.7) + (isAround ? 0.8 : 0.3) * part(random)) * open;
         const double x = m.w / 2 + std::cos(angle) * far * m.w * 0.48;
         const double y = m.h / 2 + std::sin(angle) * far * m.h * 0.42 + m.t * m.t * m.h * 0.12;
         cairo_save(m.cairo);
@@ -332,7 +334,8 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"coin", coin},
         {"wave", wave},
         {"spark", spark},
-        {"ribbon", paper},
+        {"ribbon", [](const Moment& m) { paper(m, true); }},
+        {"party", [](const Moment& m) { paper(m, false); }},
         {"ball", ball},
         {"reel", reel},
         {"lever", lever},

@@ -14,8 +14,8 @@ namespace sample {
 //   beams   curtains of light beside the reels (loops) smoke   puffs rise (once)
 //   coin    a coin turns (loops)                       wave    a surface of liquid (loops)
 //   spark   a light on a bar's edge (loops)            ribbon  a party popper's paper (once)
-//   climb   an arrow that moves up; "fall" moves down (once)          ball    an iron ball falls with a tail
-//   of fire (loops)
+//   climb   an arrow that moves up (once)              ball    an iron ball falls with a tail of fire (loops)
+//   fall    an arrow that moves down (once)            party   the same paper, none of it upwards (once)
 Picture seriesMoment(const std::string& effect, Ink color, double width, double height, double time);
 
 }  // namespace sample
