@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 constexpr size_t kTilesPerPage = 3;
-constexpr Size kPage{1440, 800};
+constexpr Size kPage{1440, 870};
 constexpr Vec2 kPages{1140, 520};  // the middle of the rooms; the banners stand left of them
 
 // What the day's decoration changes.

@@ -13,8 +13,7 @@ struct Show {
 
 // Shows of the whole game; they share one page.
 inline constexpr Show kCommonShows[] = {
-    {"homepage_new", "rays@0,70*1100 coins@0,0*320 🎰@-560,30*230 💎@560,30*200 ~GOLDEN/REELS@0,80*440",
-     "breath idle 3"},
+    {"homepage_new", "~GOLDEN/REELS@0,70*460", "breath idle 3"},
     {"lobby_top_bar_pig", "🐷@0,0*92", "breath idle 2.4, click act 0.9"},
     {"game_win",
      "rays@0,0*1000 coins@0,-60*420 =num@0,-17*620x120 ~bigwin:BIG_WIN!@0,170*190 "

@@ -6,6 +6,7 @@
 #include <random>
 #include <stdexcept>
 
+#include "Halls.h"
 #include "motion/Props.h"
 #include "sample/Themes.h"
 
@@ -15,7 +16,21 @@ using namespace paint;
 
 namespace {
 
-enum class Land { Hills, Dunes, Sea, City, Stage, Snow, Night, Cabin, Waves, Temple };
+enum class Land {
+    Hills,
+    Dunes,
+    Sea,
+    City,
+    Stage,
+    Snow,
+    Night,
+    Cabin,
+    Waves,
+    Temple,
+    Boulevard,
+    WinterBoulevard,
+    Theatre
+};
 
 struct Scenery {
     const char* name;
@@ -51,9 +66,9 @@ constexpr Scenery kSceneries[] = {
     {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
     {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "2"},
     {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
-    {"login", Land::Stage, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
-    {"lobby", Land::City, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
-    {"christmas", Land::Snow, 0x0b1f55, 0x7a6fe0, 0xe6efff, "🎄 🎁 ⛄ 🎄 🎅 🎁"},
+    {"login", Land::Theatre, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
+    {"lobby", Land::Boulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
+    {"christmas", Land::WinterBoulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
     {"table", Land::Stage, 0x063322, 0x1c8a54, 0x0b3f2a, ""},
     {"africa_bonus", Land::Dunes, 0x7a2350, 0xff9d4d, 0x8a4a1c, ""},
     {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, "🪸 🪸"},
@@ -132,6 +147,15 @@ class Landscape {
                 break;
             case Land::Temple:
                 stones();
+                break;
+            case Land::Boulevard:
+                drawBoulevard(cairo_, Season::Summer);
+                break;
+            case Land::WinterBoulevard:
+                drawBoulevard(cairo_, Season::Winter);
+                break;
+            case Land::Theatre:
+                drawTheatre(cairo_);
                 break;
         }
     }

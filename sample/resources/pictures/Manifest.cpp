@@ -177,6 +177,7 @@ void addTiles(Sheet& sheet) {
         for (const char* variant : {"", "_1", "_2", "_3"})
             sheet.add(std::string("game_lobby_icons_") + kThemes[i].name + variant + ".png", tiles[i]);
     }
+    sheet.add("game_lobby_icons_comingsoon_normal.png", comingSoonTile());
 }
 
 void addSymbols(Sheet& sheet, const Theme& theme) {

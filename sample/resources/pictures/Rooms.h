@@ -9,7 +9,8 @@ namespace sample {
 // Hangs from the screen's upper edge, except where Place::centred says otherwise; the cells' places are told
 // in Rooms.cpp.
 Picture roomBoard(const Theme& theme);
-Picture roomTile(const Theme& theme);                // 400 × 560 points
+Picture roomTile(const Theme& theme);  // 400 × 600 points; Tiles.cpp
+Picture comingSoonTile();
 constexpr int kPayTablePages = 3;                    // amounts, rules, lines
 Picture payTablePage(const Theme& theme, int page);  // PayTablePages.cpp
 

@@ -1,0 +1,382 @@
+#include "Halls.h"
+
+#include <cmath>
+#include <functional>
+#include <memory>
+#include <random>
+
+#include "Landscapes.h"
+#include "Layers.h"
+#include "motion/Props.h"
+
+namespace sample {
+
+using namespace paint;
+
+namespace {
+
+constexpr double kWidth = kScreenWidth, kHeight = kScreenHeight;
+
+class Dice {
+  public:
+    explicit Dice(unsigned seed) : random_(seed) {}
+    double operator()(double from = 0, double to = 1) {
+        return std::uniform_real_distribution<double>(from, to)(random_);
+    }
+
+  private:
+    std::mt19937 random_;
+};
+
+void bulb(cairo_t* cairo, double x, double y, double size) {
+    glowAt(cairo, x, y, size * 3.2, rgb(0xffc24a), 0.75);
+    cairo_arc(cairo, x, y, size, 0, kTau);
+    Gradient::round(x - size * 0.3, y - size * 0.3, 0, size * 1.3)
+        .add(0, kWhite)
+        .add(0.5, rgb(0xfff0b8))
+        .add(1, rgb(0xffc24a))
+        .use(cairo);
+    cairo_fill(cairo);
+}
+
+// --- the boulevard
+
+constexpr double kStreet = 352;  // where the houses end and the wet street begins
+
+void searchlight(cairo_t* cairo, double x, double top, double width) {
+    cairo_move_to(cairo, x - 3, kStreet);
+    cairo_line_to(cairo, top - width, 0);
+    cairo_line_to(cairo, top + width, 0);
+    cairo_line_to(cairo, x + 3, kStreet);
+    cairo_close_path(cairo);
+    Gradient::down(0, kStreet).add(0, rgb(0xc9a6ff), 0).add(1, rgb(0xe6d2ff), 0.3).use(cairo);
+    cairo_fill(cairo);
+}
+
+void houses(cairo_t* cairo, double lowest, double highest, Ink wall, unsigned seed, bool hasSnow) {
+    Dice dice(seed);
+    for (double x = -20; x < kWidth;) {
+        const double width = dice(34, 78), roof = kStreet - dice(lowest, highest), middle = x + width / 2;
+        cairo_rectangle(cairo, x, roof, width + 1, kStreet - roof);
+        switch (static_cast<int>(dice(0, 5))) {
+            case 0:  // a dome
+                cairo_new_sub_path(cairo);
+                cairo_arc(cairo, middle, roof + 2, width * 0.36, kTau / 2, kTau);
+                break;
+            case 1:  // a spire
+                cairo_move_to(cairo, middle - 7, roof);
+                cairo_line_to(cairo, middle, roof - 46);
+                cairo_line_to(cairo, middle + 7, roof);
+                break;
+            case 2:  // steps
+                cairo_rectangle(cairo, x + width * 0.2, roof - 14, width * 0.6, 15);
+                cairo_rectangle(cairo, x + width * 0.36, roof - 26, width * 0.28, 13);
+                break;
+            default:
+                break;
+        }
+        Gradient::down(kStreet - highest, kStreet).add(0, wall).add(1, darker(wall, 0.45)).use(cairo);
+        cairo_fill(cairo);
+        if (hasSnow) {
+            roundBox(cairo, x - 1, roof - 3, width + 3, 6, 3);
+            ink(cairo, lighter(wall, 0.75));
+            cairo_fill(cairo);
+        }
+        x += width;
+    }
+}
+
+// What shines over the roofs: lines of light in the shapes of the house's luck.
+void neon(cairo_t* cairo, Ink color, const std::function<void()>& shape) {
+    for (const auto& [line, opacity] : {std::pair{15.0, 0.1}, {9.0, 0.18}, {5.0, 0.4}, {2.2, 1.0}}) {
+        shape();
+        ink(cairo, line < 3 ? lighter(color, 0.65) : color, opacity);
+        cairo_set_line_width(cairo, line);
+        cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+        cairo_stroke(cairo);
+    }
+}
+
+// In the gaps between the lobby's tiles.
+constexpr double kGaps[] = {208, 450, 690, 934};
+constexpr unsigned kLights[] = {0xff9a3f, 0xff3fa0, 0x35d6ff, 0xff9a3f};
+
+void signs(cairo_t* cairo) {
+    const double lucky = kGaps[1], diamond = kGaps[2];
+    neon(cairo, rgb(kLights[1]), [&] { star(cairo, lucky, 188, 19, 8, 5); });
+    neon(cairo, rgb(kLights[2]), [&] {
+        cairo_move_to(cairo, diamond - 18, 182);
+        cairo_line_to(cairo, diamond - 9, 172);
+        cairo_line_to(cairo, diamond + 9, 172);
+        cairo_line_to(cairo, diamond + 18, 182);
+        cairo_line_to(cairo, diamond, 204);
+        cairo_close_path(cairo);
+        cairo_move_to(cairo, diamond - 18, 182);
+        cairo_line_to(cairo, diamond + 18, 182);
+    });
+}
+
+// What the wet street makes of a light: a long soft streak.
+void streak(cairo_t* cairo, double x, Ink color) {
+    cairo_save(cairo);
+    cairo_translate(cairo, x, kStreet);
+    cairo_scale(cairo, 1, 4.2);
+    cairo_rectangle(cairo, -40, 0, 80, 40);
+    cairo_clip(cairo);
+    glowAt(cairo, 0, 0, 32, color, 0.42);
+    cairo_restore(cairo);
+}
+
+void palm(cairo_t* cairo, double x, double foot, double height, bool leansLeft) {
+    const double lean = (leansLeft ? -1 : 1) * height * 0.12, top = foot - height;
+    cairo_move_to(cairo, x - 4, foot);
+    cairo_curve_to(cairo, x - 3, foot - height * 0.5, x + lean - 3, top + height * 0.3, x + lean - 1.5, top);
+    cairo_line_to(cairo, x + lean + 1.5, top);
+    cairo_curve_to(cairo, x + lean + 3, top + height * 0.3, x + 5, foot - height * 0.5, x + 5, foot);
+    cairo_close_path(cairo);
+    for (int leaf = 0; leaf < 9; ++leaf) {
+        const double angle = kTau / 2 * (1.08 + 0.84 * leaf / 8 * 1.0), length = height * 0.36;
+        const double endX = x + lean + std::cos(angle) * length, endY = top + std::sin(angle) * length * 0.55;
+        const double drop = length * (0.25 + 0.5 * std::abs(std::cos(angle)));
+        cairo_move_to(cairo, x + lean, top);
+        cairo_curve_to(cairo, x + lean + (endX - x - lean) * 0.5, endY - 4, endX, endY, endX, endY + drop);
+        cairo_curve_to(cairo, endX - (endX - x - lean) * 0.2, endY + 6, x + lean + (endX - x - lean) * 0.4,
+                       endY + 8, x + lean, top + 4);
+        cairo_close_path(cairo);
+    }
+    ink(cairo, rgb(0x0c0424));
+    cairo_fill(cairo);
+}
+
+// --- the theatre
+
+constexpr double kStage = 448;                                     // the floor's far edge
+constexpr double kReelsTop = 92, kReelsBottom = 386, kFoot = 456;  // the bar of progress lies in the foot
+constexpr double kReelWidth = 132, kReelsLeft = kWidth / 2 - kReelWidth * 1.5;
+
+// Folds of velvet that end in a golden fringe on the floor.
+void curtain(cairo_t* cairo, bool right) {
+    constexpr double kHem = 492, kCloth = 196, kFolds = 7;
+    cairo_save(cairo);
+    if (right) {
+        cairo_translate(cairo, kWidth, 0);
+        cairo_scale(cairo, -1, 1);
+    }
+    const auto shape = [&](double from, double to, double top, double bottom) {
+        const auto x = [](double at, double y) {
+            const double down = y / kHem;
+            return at * (1 - 0.3 * std::sin(down * kTau / 2));  // tied back a little
+        };
+        cairo_move_to(cairo, x(from, top), top);
+        for (double y = top; y <= bottom; y += 6)
+            cairo_line_to(cairo, x(to, y), y);
+        for (double y = bottom; y >= top; y -= 6)
+            cairo_line_to(cairo, x(from, y), y);
+        cairo_close_path(cairo);
+    };
+    for (int fold = 0; fold < kFolds; ++fold) {
+        const double from = kCloth * fold / kFolds - 1, to = kCloth * (fold + 1) / kFolds;
+        shape(from, to, 0, kHem);
+        Gradient::across(from * 0.86, to * 0.86)
+            .add(0, rgb(0x3a0418))
+            .add(0.4, rgb(0xc41c4c))
+            .add(0.55, rgb(0xa8143e))
+            .add(1, rgb(0x3a0418))
+            .use(cairo);
+        cairo_fill(cairo);
+    }
+    shape(0, kCloth, kHem - 18, kHem);
+    Gradient::down(kHem - 18, kHem).add(0, rgb(0xfff0a8)).add(0.3, kGold).add(1, rgb(0x9a5208)).use(cairo);
+    cairo_fill(cairo);
+    for (double x = 4; x < kCloth; x += 5) {
+        cairo_move_to(cairo, x, kHem - 12);
+        cairo_line_to(cairo, x, kHem);
+        ink(cairo, rgb(0x7a3c05), 0.7);
+        cairo_set_line_width(cairo, 1.2);
+        cairo_stroke(cairo);
+    }
+    cairo_restore(cairo);
+}
+
+// The cloth above, in three bows.
+void valance(cairo_t* cairo) {
+    constexpr int kBows = 5;
+    constexpr double kBow = kWidth / kBows, kDeep = 44;
+    for (int i = 0; i < kBows; ++i) {
+        const double left = i * kBow;
+        for (int fold = 4; fold >= 0; --fold) {
+            const double deep = kDeep * (fold + 1) / 5;
+            cairo_move_to(cairo, left, 0);
+            cairo_curve_to(cairo, left + kBow * 0.2, deep * 1.3, left + kBow * 0.8, deep * 1.3, left + kBow,
+                           0);
+            cairo_close_path(cairo);
+            Gradient::down(0, deep)
+                .add(0, rgb(0x5a0824))
+                .add(0.6, rgb(0xc41c4c))
+                .add(1, rgb(0x6a0a2a))
+                .use(cairo);
+            if (fold == 4) {
+                cairo_fill_preserve(cairo);
+                Gradient::down(0, deep).add(0, kDarkGold).add(1, rgb(0xffe27a)).use(cairo);
+                cairo_set_line_width(cairo, 5);
+                cairo_stroke(cairo);
+                continue;
+            }
+            cairo_fill(cairo);
+        }
+    }
+}
+
+void reel(cairo_t* cairo, double left, const char* above, const char* below) {
+    const double right = left + kReelWidth, middle = left + kReelWidth / 2;
+    cairo_save(cairo);
+    roundBox(cairo, left + 3, kReelsTop, kReelWidth - 6, kReelsBottom - kReelsTop, 10);
+    cairo_clip(cairo);
+    Gradient::across(left, right).add(0, rgb(0xc9b6e6)).add(0.5, kWhite).add(1, rgb(0xc9b6e6)).use(cairo);
+    cairo_paint(cairo);
+    put(cairo, props::figure(above, 92), middle, kReelsTop + 50, 0, 3);
+    put(cairo, props::figure(below, 92), middle, kReelsBottom - 50, 0, 3);
+    Gradient::down(kReelsTop, kReelsBottom)
+        .add(0, rgb(0x1a0540), 0.7)
+        .add(0.2, rgb(0x1a0540), 0)
+        .add(0.8, rgb(0x1a0540), 0)
+        .add(1, rgb(0x1a0540), 0.7)
+        .use(cairo);
+    cairo_paint(cairo);
+    cairo_restore(cairo);
+}
+
+// The reels' frame ends above in an arch of bulbs.
+void arch(cairo_t* cairo, double out) {
+    const double left = kReelsLeft - out, right = kWidth - left, shoulder = kReelsTop + 14;
+    cairo_new_path(cairo);
+    cairo_move_to(cairo, left, kFoot + out - 34);
+    cairo_line_to(cairo, left, shoulder);
+    cairo_curve_to(cairo, left + 60, shoulder - 62 - out * 0.8, right - 60, shoulder - 62 - out * 0.8, right,
+                   shoulder);
+    cairo_line_to(cairo, right, kFoot + out - 34);
+    cairo_close_path(cairo);
+}
+
+}  // namespace
+
+void drawBoulevard(cairo_t* cairo, Season season) {
+    const bool isWinter = season == Season::Winter;
+    const Picture town = emptyPicture(kScreenWidth, kScreenHeight);
+    {
+        const Canvas sky(town);
+        Gradient::down(0, kStreet)
+            .add(0, rgb(0x12063c))
+            .add(0.5, rgb(isWinter ? 0x1c2c8a : 0x3a1180))
+            .add(0.85, rgb(isWinter ? 0x4a6fd0 : 0x9a2fa8))
+            .add(1, rgb(isWinter ? 0xa8d8ff : 0xff6fa0))
+            .use(sky);
+        cairo_rectangle(sky, 0, 0, kWidth, kStreet);
+        cairo_fill(sky);
+        Dice dice(11);
+        for (int i = 0; i < 90; ++i) {
+            const double size = dice(0.4, 1.5);
+            cairo_arc(sky, dice(0, kWidth), dice(50, 220), size, 0, kTau);
+            ink(sky, kWhite, dice(0.25, 0.8));
+            cairo_fill(sky);
+        }
+        searchlight(sky, kGaps[1], 330, 30);
+        searchlight(sky, kGaps[2], 810, 30);
+        glowAt(sky, kWidth / 2, kStreet, 330, rgb(isWinter ? 0x8fd0ff : 0xff5fb0), 0.55);
+        houses(sky, 70, 150, rgb(isWinter ? 0x3c3a96 : 0x4a1c86), 5, isWinter);
+        signs(sky);
+        houses(sky, 40, 105, rgb(isWinter ? 0x16164e : 0x1c0a48), 8, isWinter);
+    }
+    cairo_set_source_surface(cairo, town.get(), 0, 0);
+    cairo_paint(cairo);
+    // The street mirrors the town, and is calm where the lobby writes.
+    cairo_rectangle(cairo, 0, kStreet, kWidth, kHeight - kStreet);
+    ink(cairo, rgb(0x1a0a48));
+    cairo_fill(cairo);
+    const Picture mirrored = emptyPicture(kScreenWidth, static_cast<int>(kHeight - kStreet));
+    {
+        const Canvas water(mirrored);
+        cairo_scale(water, 1, -0.8);
+        cairo_translate(water, 0, -kStreet);
+        cairo_set_source_surface(water, town.get(), 0, 0);
+        cairo_paint(water);
+    }
+    soften(mirrored, 3);
+    cairo_set_source_surface(cairo, mirrored.get(), 0, kStreet);
+    cairo_save(cairo);
+    cairo_rectangle(cairo, 0, kStreet, kWidth, kHeight - kStreet);
+    cairo_clip(cairo);
+    cairo_paint_with_alpha(cairo, 0.5);
+    Gradient::down(kStreet, kStreet + 120).add(0, rgb(0x1a0a48), 0.1).add(1, rgb(0x1a0a48), 0.95).use(cairo);
+    cairo_paint(cairo);
+    cairo_restore(cairo);
+    for (size_t i = 0; i < std::size(kGaps); ++i)
+        streak(cairo, kGaps[i], rgb(kLights[i]));
+    cairo_rectangle(cairo, 0, kStreet - 1, kWidth, 2);
+    Gradient::across(0, kWidth)
+        .add(0, rgb(0xff9ad0), 0.1)
+        .add(0.5, rgb(0xffd6f0), 0.8)
+        .add(1, rgb(0xff9ad0), 0.1)
+        .use(cairo);
+    cairo_fill(cairo);
+    if (isWinter) {
+        for (const double x : {kGaps[0], kGaps[3]})
+            put(cairo, props::figure("🎄", 120), x, kStreet - 44, 0, 4);
+        return;
+    }
+    palm(cairo, kGaps[0], kStreet + 12, 190, true);
+    palm(cairo, kGaps[3], kStreet + 12, 215, false);
+}
+
+void drawTheatre(cairo_t* cairo) {
+    Gradient::round(kWidth / 2, 220, 60, 560)
+        .add(0, rgb(0xb04be8))
+        .add(0.45, rgb(0x5a1fa8))
+        .add(1, rgb(0x1a0745))
+        .use(cairo);
+    cairo_paint(cairo);
+    cairo_rectangle(cairo, 0, kStage, kWidth, kHeight - kStage);
+    Gradient::down(kStage, kHeight).add(0, rgb(0x7a3ac0)).add(1, rgb(0x1c0848)).use(cairo);
+    cairo_fill(cairo);
+
+    arch(cairo, 34);
+    Gradient::down(20, kReelsBottom)
+        .add(0, rgb(0xe0325c))
+        .add(0.5, rgb(0x9a1040))
+        .add(1, rgb(0x4a0620))
+        .use(cairo);
+    cairo_fill_preserve(cairo);
+    Gradient::down(20, kReelsBottom).add(0, rgb(0xfff6c0)).add(0.5, kGold).add(1, rgb(0x8a4505)).use(cairo);
+    cairo_set_line_width(cairo, 6);
+    cairo_stroke(cairo);
+    reel(cairo, kReelsLeft, "🍒", "🔔");
+    reel(cairo, kReelsLeft + kReelWidth, "👑", "💎");
+    reel(cairo, kReelsLeft + 2 * kReelWidth, "🍋", "🍀");
+    arch(cairo, 18);
+    const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> path(cairo_copy_path_flat(cairo),
+                                                                            cairo_path_destroy);
+    cairo_new_path(cairo);
+    // Bulbs at equal distances along it.
+    constexpr double kStep = 25;
+    double x = 0, y = 0, gone = 0;
+    for (int i = 0; i < path->num_data; i += path->data[i].header.length) {
+        if (path->data[i].header.type == CAIRO_PATH_CLOSE_PATH) break;
+        const double nextX = path->data[i + 1].point.x, nextY = path->data[i + 1].point.y;
+        if (path->data[i].header.type == CAIRO_PATH_LINE_TO) {
+            const double length = std::hypot(nextX - x, nextY - y);
+            for (; gone < length; gone += kStep)
+                bulb(cairo, x + (nextX - x) * gone / length, y + (nextY - y) * gone / length, 4.6);
+            gone -= length;
+        }
+        x = nextX;
+        y = nextY;
+    }
+    valance(cairo);
+    curtain(cairo, false);
+    curtain(cairo, true);
+    const Picture heap = drawLayers(readLayers("coins 420x170", kGold), 480, 210);
+    put(cairo, heap, 196, 468);
+    put(cairo, heap, kWidth - 196, 468);
+}
+
+}  // namespace sample
