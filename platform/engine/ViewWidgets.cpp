@@ -101,7 +101,11 @@ void ScrollView::visit(Renderer& renderer) {
     const float length = share * size().height;
     const float top = size().height - place() / farthest() * (size().height - length);
     renderer.within(toParent(), [&] {
-        renderer.drawRect({{size().width - 10, top - length}, {6, length}}, barColor_);
+        // Its ends are round.
+        for (const auto& [edge, end] : {std::pair{2.0f, 0.0f}, {1.0f, 1.0f}, {0.0f, 3.0f}})
+            renderer.drawRect(
+                {{size().width - 11 + edge, top - length + end}, {8 - 2 * edge, length - 2 * end}},
+                barColor_);
     });
 }
 
