@@ -215,12 +215,11 @@ void GameApp::finishInit() {
 void GameApp::enteredBackground() {
     Director::instance().pauseLoop();
     Common::GlobalSchedule::pause();
-    wasQuiet_ = SoundMgr::getInstance().isMusicPaused();
-    SoundMgr::getInstance().pauseMusic();
+    SoundMgr::getInstance().enteredBackground();
 }
 
 void GameApp::enteredForeground() {
     Director::instance().resumeLoop();
     Common::GlobalSchedule::resume();
-    if (!wasQuiet_) SoundMgr::getInstance().resumeMusic();
+    SoundMgr::getInstance().enteredForeground();
 }

@@ -18,5 +18,4 @@ class GameApp : public engine::Application {
     void initRes();
     void finishInit();
     bool hasTestBar_ = false;
-    bool wasQuiet_ = false;  // before it went into the background
 };

@@ -121,9 +121,8 @@ void DoubleGameLayer::showAnswer(const ST_DoubleGameResultInfo& answer) {
 
 void DoubleGameLayer::onHelp() {
     UserDefaults::instance().setBool(kRulesSeen, true);
-    ColorLayer* cover = ColorLayer::create({0, 0, 0, 210});
+    ColorLayer* cover = dim(*this, 210, kCoverZ);
     swallowTouches(*cover);
-    addChild(cover, kCoverZ);
     constexpr float kGrows = 0.25f;
     ImageView* rules = ImageView::create("game_double_rules.png", PictureSource::Frame);
     cover->addChild(rules);

@@ -9,6 +9,7 @@ enum MessageId : int {
     LOCAL_CONNECT_SUCCESS = 2,
     MSG_SERVER_ERROR = 3,  // the connection is lost, or the server reports an error
     LOCAL_CONNECT_LOST = 3,
+    MSG_SERVER_FAULT = 4,  // another error, told in the same way
     LOCAL_LOGIN_WITH_UDID_BEGIN = 10,
     LOCAL_LOGIN_WITH_UDID_SUCCESS = 11,
     MSG_FAILED = 12,  // the login was refused

@@ -123,15 +123,12 @@ constexpr LayoutRow kRows[] = {
      .callback = "Close_Btn_Event"},
 };
 
-constexpr const char* kVibrate = "vibrate";
-
 constexpr SlotSwitchBar::Setting kSettings[] = {
     {"Sound", "game_menu_sound_text.png", [] { return SoundMgr::getInstance().isSoundOn(); },
      [](bool on) { SoundMgr::getInstance().setVolume(on ? 1 : 0); }},
     {"Cache", "game_menu_cache_text.png", [] { return CacheMgr::getInstance().getCachable(); },
      [](bool on) { CacheMgr::getInstance().setCachable(on); }},
-    {"Vibrate", "game_menu_vibrate_text.png", [] { return UserDefaults::instance().getBool(kVibrate, true); },
-     [](bool on) { UserDefaults::instance().setBool(kVibrate, on); }},
+    {"Vibrate", "game_menu_vibrate_text.png", Vibrate::getState, Vibrate::setState},
     {"Push", "game_menu_push_text.png", [] { return DialogManager::getInstance().getLayerShow(); },
      [](bool on) { DialogManager::getInstance().setLayerShow(on); }},
 };

@@ -97,7 +97,6 @@ void TopBarLevel::showMultiplier() {
                                                             .name = kBadge,
                                                             .anchor = {0, 0},
                                                             .z = 5,
-                                                            .removeWhenDone = false,
-                                                            .replayable = true});
+                                                            .removeWhenDone = false});
     schedule("badge", 4.5f, [](float) { UISpriteFrameAnimationMgr::getInstance().replay(kBadge); });
 }

@@ -31,29 +31,32 @@ bool DialogManager::push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group,
     if (!window) return false;
     window->setTag(tag);
     if (group == GROUP_FORCED) {
-        forceDialogArry_.emplace_back(window);
+        forceDialogArry_.push_back({window, group});
         return true;
     }
     if (group == GROUP_NOTICE) {
-        if (layerShow_) layerArry_.emplace_back(window);
+        if (layerShow_) layerArry_.push_back({window, group});
         return layerShow_;
     }
     if (!dialogShow_) return false;
     const auto place = std::find_if(dialogArry_.begin(), dialogArry_.end(),
-                                    [&](const auto& waiting) { return waiting->tag() < tag; });
-    dialogArry_.insert(place, window);
+                                    [&](const auto& waiting) { return waiting.window->tag() < tag; });
+    dialogArry_.insert(place, {window, group});
     return true;
 }
 
 bool DialogManager::has(const std::string& windowName) const {
-    const auto holds = [&](const auto& nodes) {
-        return std::any_of(nodes.begin(), nodes.end(), [&](const auto& node) {
-            const auto* window = dynamic_cast<const Common::UIWindow*>(node.get());
-            return window && window->windowName() == windowName;
-        });
+    const auto isIt = [&](const engine::Node* node) {
+        const auto* window = dynamic_cast<const Common::UIWindow*>(node);
+        return window && window->windowName() == windowName;
+    };
+    const auto waitsIn = [&](const std::vector<Waiting>& queue) {
+        return std::any_of(queue.begin(), queue.end(),
+                           [&](const Waiting& waiting) { return isIt(waiting.window); });
     };
     const engine::Scene* scene = engine::Director::instance().runningScene();
-    return holds(dialogArry_) || holds(forceDialogArry_) || (scene && holds(scene->children()));
+    return waitsIn(dialogArry_) || waitsIn(forceDialogArry_) ||
+           (scene && std::any_of(scene->children().begin(), scene->children().end(), isIt));
 }
 
 // Notices don't slide in over a dialog.
@@ -65,6 +68,11 @@ bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
 
 bool DialogManager::isBusy(const engine::Scene& scene) {
     return scene.childByName("loadingLayer") || scene.childByName("FlyAnimationLayer");
+}
+
+void DialogManager::erase(DIALOG_SHOW_GROUP group) {
+    for (auto* queue : {&dialogArry_, &layerArry_})
+        std::erase_if(*queue, [group](const Waiting& waiting) { return waiting.group == group; });
 }
 
 void DialogManager::clean() {
@@ -86,8 +94,8 @@ void DialogManager::update(float) {
     engine::Scene* scene = engine::Director::instance().runningScene();
     // The transfer scene has no name. What popped up over it would vanish with it.
     if (!scene || scene->name().empty()) return;
-    const auto showFirst = [&](Waiting& queue, int z, const char* name) {
-        const engine::Ptr<Common::UIWindow> window = queue.front();
+    const auto showFirst = [&](std::vector<Waiting>& queue, int z, const char* name) {
+        const engine::Ptr<Common::UIWindow> window = queue.front().window;
         queue.erase(queue.begin());
         if (name) window->setName(name);
         scene->addChild(window, z);

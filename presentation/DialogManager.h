@@ -19,11 +19,13 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     bool isFree(DIALOG_SHOW_GROUP group) const;     // what is handed in now would be shown at once
     // Behind a wait the player may be on his way out, and coins that fly take every touch.
     static bool isBusy(const engine::Scene& scene);
-    void clean();  // forced windows stay
+    void erase(DIALOG_SHOW_GROUP group);  // what waits in that group; forced windows stay
+    void clean();                         // all but the forced windows
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
     void setDialogShow(bool show);                   // the player's switches, kept as settings
     void setLayerShow(bool show);
+    bool getDialogShow() const { return dialogShow_; }
     bool getLayerShow() const { return layerShow_; }
 
     void update(float elapsed);  // on the main tick
@@ -31,10 +33,13 @@ class DialogManager : public Common::ISingleton<DialogManager> {
   private:
     friend class Common::ISingleton<DialogManager>;
     DialogManager();
-    using Waiting = std::vector<engine::Ptr<Common::UIWindow>>;
-    Waiting dialogArry_;
-    Waiting layerArry_;
-    Waiting forceDialogArry_;
+    struct Waiting {
+        engine::Ptr<Common::UIWindow> window;
+        DIALOG_SHOW_GROUP group;
+    };
+    std::vector<Waiting> dialogArry_;
+    std::vector<Waiting> layerArry_;
+    std::vector<Waiting> forceDialogArry_;
     bool canShow_ = true;
     bool dialogShow_ = true;
     bool layerShow_ = true;

@@ -76,44 +76,47 @@ void FlyAnimationLayer::addCoins() {
         coin->setPosition(start_);
         addChild(coin, 100);
         radius_ = coin->size().height;
-        coins_.emplace_back(coin);
         const float x = 600 * RandomEngine::Normal();
-        velocities_.push_back({x, 400 * RandomEngine::Normal() + 100});
-        speeds_.push_back(0);
-        settled_.push_back(false);
+        coins_.push_back({coin, {x, 400 * RandomEngine::Normal() + 100}});
     }
 }
 
 void FlyAnimationLayer::bomMove(float elapsed) {
-    for (size_t i = coins_.size(); i-- > 0;) {
-        coins_[i]->setPosition(coins_[i]->position() + velocities_[i] * elapsed);
-        if (settled_[i]) continue;
-        if (velocities_[i].length() < settleSpeed_) {
-            settled_[i] = true;
-        } else {
-            velocities_[i] = velocities_[i] * (1 - 6 * elapsed);
-        }
+    bool settled = true;
+    for (Coin& coin : coins_) {
+        coin.picture->setPosition(coin.picture->position() + coin.velocity * elapsed);
+        if (coin.velocity.length() < settleSpeed_) continue;
+        coin.velocity = coin.velocity * (1 - 6 * elapsed);
+        settled = false;
     }
-    if (std::find(settled_.begin(), settled_.end(), false) != settled_.end()) return;
+    if (!settled) return;
     unschedule("bomMove");
-    // Speeds stay with their places, so that the coins change them.
-    if (!keepsOrder_) {
-        std::stable_sort(coins_.begin(), coins_.end(), [](const auto& one, const auto& other) {
-            return one->position().y > other->position().y;
-        });
-    }
+    if (!keepsOrder_) orderByHeight();
     scheduleUpdate();
+}
+
+// Velocities stay with their places, so that the coins change them.
+void FlyAnimationLayer::orderByHeight() {
+    std::vector<Ptr<Node>> pictures;
+    for (const Coin& coin : coins_)
+        pictures.push_back(coin.picture);
+    std::stable_sort(pictures.begin(), pictures.end(), [](const auto& one, const auto& other) {
+        return one->position().y > other->position().y;
+    });
+    for (size_t i = 0; i < coins_.size(); ++i)
+        coins_[i].picture = pictures[i];
 }
 
 void FlyAnimationLayer::update(float elapsed) {
     for (size_t i = coins_.size(); i-- > 0;) {
-        const Vec2 way = target_ - coins_[i]->position();
+        Coin& coin = coins_[i];
+        const Vec2 way = target_ - coin.picture->position();
         const float distance = way.length();
         if (distance >= radius_ && distance > 0) {
-            const Vec2 homing = way * (speeds_[i] / distance);
-            coins_[i]->setPosition(coins_[i]->position() + (velocities_[i] + homing) * (4 * elapsed));
-            velocities_[i] = velocities_[i] * (1 + elapsed);
-            speeds_[i] += 700 * elapsed;
+            const Vec2 homing = way * (coin.speed / distance);
+            coin.picture->setPosition(coin.picture->position() + (coin.velocity + homing) * (4 * elapsed));
+            coin.velocity = coin.velocity * (1 + elapsed);
+            coin.speed += 700 * elapsed;
             continue;
         }
         if (++arrivals_ >= soundInterval_) {
@@ -121,14 +124,16 @@ void FlyAnimationLayer::update(float elapsed) {
             playSound("sound/coin_get_tip.mp3");
         }
         glow();
-        coins_[i]->removeFromParent();
-        const auto at = static_cast<std::ptrdiff_t>(i);
-        coins_.erase(coins_.begin() + at);
-        velocities_.erase(velocities_.begin() + at);
-        speeds_.erase(speeds_.begin() + at);
-        settled_.erase(settled_.begin() + at);
+        coin.picture->removeFromParent();
+        coins_.erase(coins_.begin() + static_cast<std::ptrdiff_t>(i));
     }
     if (coins_.empty()) finish();
+}
+
+void FlyAnimationLayer::clear() {
+    for (const Coin& coin : coins_)
+        coin.picture->removeFromParent();
+    coins_.clear();
 }
 
 void FlyAnimationLayer::glow() {

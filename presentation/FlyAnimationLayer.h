@@ -20,6 +20,10 @@ class FlyAnimationLayer : public Common::UIWindow {
     void setFlyStyle(bool keepsOrder) { keepsOrder_ = keepsOrder; }  // otherwise by their height
     void setJiange(int arrivals) { soundInterval_ = arrivals; }      // a sound at every so many arrivals
     void runAnimation();
+    void clear();  // takes the coins off; whoever waits for them then need not wait longer
+
+    float getRadius() const { return radius_; }  // how near a coin has arrived: its height
+    void setRadius(float radius) { radius_ = radius; }
 
     bool init() override;
     void update(float elapsed) override;
@@ -27,15 +31,18 @@ class FlyAnimationLayer : public Common::UIWindow {
   private:
     void addCoins();
     void bomMove(float elapsed);
+    void orderByHeight();
     void glow();
     void finish();
     engine::Vec2 start_;
     engine::Vec2 target_;
     std::function<void()> arrived_;
-    std::vector<engine::Ptr<engine::Node>> coins_;
-    std::vector<engine::Vec2> velocities_;
-    std::vector<float> speeds_;
-    std::vector<bool> settled_;
+    struct Coin {
+        engine::Ptr<engine::Node> picture;
+        engine::Vec2 velocity;
+        float speed = 0;  // towards the target
+    };
+    std::vector<Coin> coins_;
     int coinCount_ = 30;
     float settleSpeed_ = 150;
     bool keepsOrder_ = true;

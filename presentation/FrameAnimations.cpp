@@ -29,7 +29,7 @@ engine::FrameSeries frameSeries(std::string_view format, int first, int last, fl
     return series;
 }
 
-engine::Action* UISpriteFrameAnimationMgr::getFramesAni(const FrameSpec& spec, int repeat) const {
+engine::AnimateAction* UISpriteFrameAnimationMgr::getFramesAni(const FrameSpec& spec, int repeat) const {
     const bool halved = spec.end > 4 && spec.format.find("effect") != std::string::npos;
     engine::FrameSeries series;
     const auto add = [&](int first, int last) {
@@ -48,6 +48,7 @@ engine::Action* UISpriteFrameAnimationMgr::getFramesAni(const FrameSpec& spec, i
 }
 
 Sprite* UISpriteFrameAnimationMgr::create(engine::Node* parent, const FrameSpec& spec) {
+    if (!parent) parent = layer_;
     Sprite* sprite = parent ? Sprite::createWithFrameName(numberedName(spec.format, 1)) : nullptr;
     if (!sprite) return nullptr;
     sprite->setFlipX(spec.flip);
@@ -57,9 +58,9 @@ Sprite* UISpriteFrameAnimationMgr::create(engine::Node* parent, const FrameSpec&
     sprite->setAnchor(spec.anchor);
     parent->addChild(sprite, spec.z, spec.name);
 
-    engine::Action* action = getFramesAni(spec);
-    sprite->runAction(spec.replayable ? action->clone() : action);
-    effects_.push_back({sprite, spec.name, spec.removeWhenDone, spec.replayable ? action : nullptr});
+    engine::AnimateAction* action = getFramesAni(spec);
+    sprite->runAction(action);
+    effects_.push_back({sprite, spec.name, spec.removeWhenDone, action});
     return sprite;
 }
 
@@ -71,10 +72,10 @@ Sprite* UISpriteFrameAnimationMgr::getAnimate(const std::string& name) const {
 
 void UISpriteFrameAnimationMgr::replay(const std::string& name) {
     for (const auto& effect : effects_) {
-        if (effect.name != name || !effect.kept) continue;
+        if (effect.name != name) continue;
         effect.sprite->stopAllActions();
         effect.sprite->setVisible(true);
-        effect.sprite->runAction(effect.kept->clone());
+        effect.sprite->runAction(effect.action);
     }
 }
 
@@ -103,6 +104,15 @@ bool UISpriteFrameAnimationMgr::eraseAnimate(const std::string& name) {
 bool UISpriteFrameAnimationMgr::eraseAnimateWithPreStr(std::string_view part) {
     return eraseIf([&](const SpriteEffect& effect) { return effect.name.find(part) != std::string::npos; });
 }
+
+void UISpriteFrameAnimationMgr::changeDelays(float times) {
+    for (const auto& effect : effects_)
+        effect.action->setDelay(effect.action->series().delay * times);
+}
+
+void UISpriteFrameAnimationMgr::normalAction() { changeDelays(1.0f / 3); }
+
+void UISpriteFrameAnimationMgr::slowAction() { changeDelays(3); }
 
 void UISpriteFrameAnimationMgr::clear() {
     for (const auto& effect : effects_)

@@ -26,7 +26,6 @@ struct FrameSpec {
     bool appendFirst = false;  // a counted animation ends on its first picture
     engine::BlendMode blend = engine::kAdditiveBlend;
     bool removeWhenDone = true;
-    bool replayable = false;  // keeps the action for replay()
 };
 
 // The name with its one integer conversion ("%d", "%02d") replaced; names from data are never printf formats.
@@ -38,16 +37,20 @@ engine::FrameSeries frameSeries(std::string_view format, int first, int last, fl
 // Plays flip-book effects and remembers them by name. Names containing "effect" use every other picture.
 class UISpriteFrameAnimationMgr : public Common::ISingleton<UISpriteFrameAnimationMgr> {
   public:
-    // Null, and nothing is registered, when frame 1 is missing or there is no parent.
+    // On the layer without a parent. Null, and nothing is registered, when frame 1 or both are missing.
     engine::Sprite* create(engine::Node* parent, const FrameSpec& spec);
-    engine::Action* getFramesAni(const FrameSpec& spec, int repeat = 1) const;
+    engine::Node* getLayer() const { return layer_; }
+    void setLayer(engine::Node* layer) { layer_ = layer; }
+    engine::AnimateAction* getFramesAni(const FrameSpec& spec, int repeat = 1) const;
 
     engine::Sprite* getAnimate(const std::string& name) const;
     bool isHaveAnimate(const std::string& name) const { return getAnimate(name) != nullptr; }
-    void replay(const std::string& name);       // a replayable one, from its first picture
+    void replay(const std::string& name);       // from its first picture
     void stopAnimate(const std::string& name);  // hides it; it stays registered
     bool eraseAnimate(const std::string& name);
     bool eraseAnimateWithPreStr(std::string_view part);  // every name that contains the part
+    void normalAction();                                 // all play three times as fast
+    void slowAction();                                   // and as before
     void clear();                                        // forgets all; the sprites stay where they are
     void update(float elapsed);                          // on the main tick: removes what has ended
 
@@ -56,8 +59,10 @@ class UISpriteFrameAnimationMgr : public Common::ISingleton<UISpriteFrameAnimati
         engine::Ptr<engine::Sprite> sprite;
         std::string name;
         bool removeWhenDone;
-        engine::Ptr<engine::Action> kept;
+        engine::Ptr<engine::AnimateAction> action;
     };
     bool eraseIf(const std::function<bool(const SpriteEffect&)>& which);
+    void changeDelays(float times);
     std::vector<SpriteEffect> effects_;
+    engine::Ptr<engine::Node> layer_;
 };

@@ -70,6 +70,12 @@ ColorLayer* dim(Node& window, int alpha, int z) {
     return layer;
 }
 
+ColorLayer* darkStage(int alpha) {
+    ColorLayer* layer = dim(*Director::instance().runningScene(), alpha, 1000);
+    swallowTouches(*layer);
+    return layer;
+}
+
 void popIn(Node& panel) {
     panel.setScale(0.1f);
     panel.runAction(act::sequence(

@@ -22,6 +22,9 @@ void onBackKey(engine::Node& window, std::function<void()> close);
 // window, not to the layer, unless it should fade with it.
 engine::ColorLayer* dim(engine::Node& window, int alpha = 200, int z = 0);
 
+// The same over the running scene, and it takes every touch: a stage for a show of its own.
+engine::ColorLayer* darkStage(int alpha = 200);
+
 // How a panel jumps into view.
 void popIn(engine::Node& panel);   // from a tenth of its size over its size to it
 void growIn(engine::Node& panel);  // the same from nothing, and softer

@@ -21,7 +21,8 @@ void NetStatWatcher::addTo(engine::Node& scene) {
 }
 
 bool NetStatWatcher::initMsg() {
-    regMessage(Common::MSG_SERVER_ERROR, &NetStatWatcher::onMessage_MSG_SERVER_ERROR);
+    for (const int error : {Common::MSG_SERVER_ERROR, Common::MSG_SERVER_FAULT})
+        regMessage(error, &NetStatWatcher::onMessage_MSG_SERVER_ERROR);
     regMessage(Common::MSG_NEED_UPDATE, &NetStatWatcher::onMessage_MSG_NEED_UPDATE);
     return true;
 }

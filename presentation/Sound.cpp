@@ -19,6 +19,8 @@ std::string nameOf(std::string_view sound) {
 
 std::string fileOf(const std::string& name) { return "sound/" + name + ".mp3"; }
 
+constexpr const char* kVibrate = "vibrate";
+
 }  // namespace
 
 SoundMgr::SoundMgr() { setVolume(UserDefaults::instance().getFloat("AudioVol", 1)); }
@@ -49,7 +51,7 @@ void SoundMgr::resumeMusic() {
     Audio::instance().resumeMusic();
 }
 
-void SoundMgr::playEffect(const std::string& sound, bool loop) {
+unsigned SoundMgr::playEffect(const std::string& sound, bool loop) {
     const std::string name = nameOf(sound);
     const unsigned id = Audio::instance().playEffect(fileOf(name), loop);
     if (loop) {
@@ -57,6 +59,7 @@ void SoundMgr::playEffect(const std::string& sound, bool loop) {
     } else {
         last_[name] = id;
     }
+    return id;
 }
 
 void SoundMgr::stopEffect(const std::string& sound) {
@@ -67,6 +70,37 @@ void SoundMgr::stopEffect(const std::string& sound) {
     }
     if (const auto last = last_.extract(name)) Audio::instance().stopEffect(last.mapped());
 }
+
+void SoundMgr::stopAllEffect() {
+    Audio::instance().stopEffects();
+    loops_.clear();
+    last_.clear();
+}
+
+void SoundMgr::preLoad(const std::vector<std::string>& sounds) {
+    for (const std::string& sound : sounds) {
+        preloaded_.push_back(fileOf(nameOf(sound)));
+        Audio::instance().loadEffect(preloaded_.back());
+    }
+}
+
+void SoundMgr::clearCache() {
+    for (const std::string& file : preloaded_)
+        Audio::instance().unloadEffect(file);
+    preloaded_.clear();
+}
+
+void SoundMgr::enteredBackground() {
+    Audio::instance().pauseMusic();
+    Audio::instance().pauseEffects();
+}
+
+void SoundMgr::enteredForeground() {
+    Audio::instance().resumeEffects();
+    if (!isPaused_) Audio::instance().resumeMusic();
+}
+
+void SoundMgr::setMusicVol(float volume) { Audio::instance().setMusicVolume(volume <= 0.0001f ? 0 : volume); }
 
 void SoundMgr::setVolume(float volume) {
     volume_ = volume <= 0.0001f ? 0 : volume;
@@ -82,7 +116,7 @@ void SoundMgr::setVolume(float volume) {
 void playSound(const std::string& sound) { SoundMgr::getInstance().playEffect(sound); }
 
 void Vibrate::start(engine::Node* parent, int times) {
-    if (times <= 0 || !UserDefaults::instance().getBool("vibrate", true)) return;
+    if (times <= 0 || !getState()) return;
     auto* pulses = engine::make<Vibrate>();
     parent->addChild(pulses);
     Common::SystemFeature::vibrate();
@@ -94,3 +128,7 @@ void Vibrate::start(engine::Node* parent, int times) {
         }
     });
 }
+
+bool Vibrate::getState() { return UserDefaults::instance().getBool(kVibrate, true); }
+
+void Vibrate::setState(bool vibrates) { UserDefaults::instance().setBool(kVibrate, vibrates); }

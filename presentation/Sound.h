@@ -14,14 +14,22 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     void playMusic(const std::string& sound);
     void stopMusic();
     void pauseMusic();
-    bool isMusicPaused() const { return isPaused_; }
     void resumeMusic();
 
-    void playEffect(const std::string& sound, bool loop = false);
+    // Returns the number of this play, 0 when nothing is heard.
+    unsigned playEffect(const std::string& sound, bool loop = false);
     void stopEffect(const std::string& sound);  // every play of that sound
+    void stopAllEffect();
+    void preLoad(const std::vector<std::string>& sounds);  // effects, ahead of their use
+    void clearCache();                                     // lets go of those
+
+    // While the game is in the background all sound waits.
+    void enteredBackground();
+    void enteredForeground();
 
     float volume() const { return volume_; }
-    void setVolume(float volume);  // kept as the player's setting
+    void setVolume(float volume);    // kept as the player's setting
+    void setMusicVol(float volume);  // the music's alone, for the moment
     bool isSoundOn() const { return volume_ > 0; }
 
   private:
@@ -29,6 +37,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     SoundMgr();
     std::unordered_map<std::string, std::vector<unsigned>> loops_;
     std::unordered_map<std::string, unsigned> last_;  // plays that end by themselves: the latest of each
+    std::vector<std::string> preloaded_;
     std::string music_;
     std::string waiting_;  // what a silent game would play
     bool isPaused_ = false;
@@ -42,4 +51,6 @@ void playSound(const std::string& sound);
 class Vibrate : public engine::Node {
   public:
     static void start(engine::Node* parent, int times);
+    static bool getState();
+    static void setState(bool vibrates);
 };

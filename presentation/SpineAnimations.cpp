@@ -69,15 +69,21 @@ void SpineCache::clearAll() {
 
 // --- UISpineAnimationMgr
 
+SkeletonAnimation* makeFigure(const SpineSpec& spec) {
+    SkeletonAnimation* figure = SpineCache::getInstance().getSkeletonAnimation(spec.skeleton, spec.atlas);
+    if (!figure) return nullptr;
+    if (!spec.skin.empty()) figure->setSkin(spec.skin);
+    figure->setTimeScale(static_cast<float>(spec.timeScale));
+    if (!spec.animation.empty()) figure->setAnimation(spec.track, spec.animation, spec.loop);
+    figure->setScale(static_cast<float>(spec.scale));
+    figure->setPosition(spec.position);
+    figure->setZOrder(spec.z);
+    return figure;
+}
+
 SkeletonAnimation* UISpineAnimationMgr::createAnimationToParent(engine::Node* parent, const SpineSpec& spec) {
-    SkeletonAnimation* animation =
-        parent ? SpineCache::getInstance().getSkeletonAnimation(spec.skeleton, spec.atlas) : nullptr;
+    SkeletonAnimation* animation = parent ? makeFigure(spec) : nullptr;
     if (!animation) return nullptr;
-    if (!spec.skin.empty()) animation->setSkin(spec.skin);
-    animation->setTimeScale(static_cast<float>(spec.timeScale));
-    if (!spec.animation.empty()) animation->setAnimation(spec.track, spec.animation, spec.loop);
-    animation->setScale(static_cast<float>(spec.scale));
-    animation->setPosition(spec.position);
     if (spec.onComplete || !spec.then.empty()) {
         animation->onComplete(
             [animation, first = spec.animation, then = spec.then, heard = spec.onComplete](int track, int) {

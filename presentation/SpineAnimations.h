@@ -29,6 +29,9 @@ struct SpineSpec {
     std::function<void(skeleton::SkeletonAnimation*, int track)> onComplete = {};
 };
 
+// The figure as it is told, not on stage yet and without its callbacks; null when it can't be made.
+skeleton::SkeletonAnimation* makeFigure(const SpineSpec& spec);
+
 // Puts something on a figure at a bone; it doesn't move with it.
 void hangOnBone(skeleton::SkeletonAnimation& figure, const std::string& bone, engine::Node& thing,
                 engine::Vec2 shift = {}, int z = 100);

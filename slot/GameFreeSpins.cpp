@@ -13,11 +13,9 @@
 using namespace engine;
 
 void GameScene::onCurtain(FreeSpinShow show, std::function<void()> next) {
-    auto* curtain = ColorLayer::create({0, 0, 0, 210});
+    auto* curtain = dim(*this, 0, 200);
     swallowTouches(*curtain);
-    curtain->setOpacity(0);
     curtain->runAction(act::fadeTo(0.3f, 200));
-    addChild(curtain, 200);
     // What the machine puts on the curtain holds this: it must not hold the curtain.
     const auto isClosed = std::make_shared<bool>(false);
     (slotPanel_->*show)(*curtain, [curtain, isClosed, next = std::move(next)] {

@@ -171,9 +171,8 @@ void GameScene::playRoomMusic() {
 void GameScene::welcome() {
     playRoomSound("_open");
     playSound("sound/vocie_" + room_.room_name + "_win.mp3");
-    auto* curtain = ColorLayer::create({0, 0, 0, 210});
+    auto* curtain = dim(*this, 210, 21);
     swallowTouches(*curtain);
-    addChild(curtain, 21);
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         curtain, {.skeleton = "spine_game_" + room_.room_name + "_welcome",
                   .name = "Welcome",

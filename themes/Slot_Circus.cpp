@@ -2,6 +2,7 @@
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "presentation/FrameAnimations.h"
+#include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
@@ -201,9 +202,7 @@ class Slot_Circus : public CollectPanel {
     void showAmount(size_t jackpot) {
         playSound("sound/game_scene_circus_window.mp3");
         const Size screen = Director::instance().windowSize();
-        auto* shade = ColorLayer::create({0, 0, 0, 200});
-        shade->setPosition(-screen.width / 2, -screen.height);
-        addChild(shade, kZ);
+        auto* shade = dim(*this, 200, kZ);
         const double amount = bar_->worth(jackpot);
         bar_->pay(jackpot);
         const std::string name = kJackpots[jackpot].name;

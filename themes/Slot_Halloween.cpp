@@ -156,9 +156,7 @@ class Slot_Halloween : public SpinPanel {
 
     void collectShow(int candies, const Next& next) {
         const auto prize = static_cast<size_t>(candies - kFewest);
-        auto* window = ColorLayer::create({0, 0, 0, 200});
-        swallowTouches(*window);
-        showOverScene(window);
+        auto* window = darkStage();
         const Settlement settlement = {
             .skeleton = "spine_game_halloween_collect_settlement",
             .place = {window->size().width / 2, window->size().height / 2},

@@ -188,9 +188,7 @@ class Slot_Hiphop : public WildMoneyPanel {
 
     void settle(const Next& next) {
         playSound("sound/game_scene_hiphop_collect_win.mp3");
-        auto* window = ColorLayer::create({0, 0, 0, 200});
-        swallowTouches(*window);
-        showOverScene(window);
+        auto* window = darkStage();
         const auto close = [window, next] {
             window->removeFromParent();
             next();

@@ -62,9 +62,7 @@ class Slot_Polar : public WildMoneyPanel {
     bool isBonusOnChess() const override { return true; }
 
     void startBonusGame(Next over) override {
-        auto* curtain = ColorLayer::create({0, 0, 0, 200});
-        swallowTouches(*curtain);
-        showOverScene(curtain);
+        auto* curtain = darkStage();
         playSound("sound/polar_bonus_box.mp3");
         const auto goToBonus = [this, curtain, over] {
             curtain->removeFromParent();

@@ -92,6 +92,13 @@ void Audio::setMusicVolume(float volume) {
     if (impl_->open) Mix_VolumeMusic(mixerVolume(volume));
 }
 
+void Audio::loadEffect(const std::string& file) { impl_->load(file); }
+
+void Audio::unloadEffect(const std::string& file) {
+    const auto effect = impl_->effects.extract(file);
+    if (effect && effect.mapped()) Mix_FreeChunk(effect.mapped());
+}
+
 unsigned Audio::playEffect(const std::string& file, bool loop, float pan, float gain) {
     Mix_Chunk* chunk = impl_->load(file);
     if (!chunk) return 0;
@@ -108,6 +115,18 @@ void Audio::stopEffect(unsigned id) {
     for (int voice = 0; id != 0 && voice < kVoices; ++voice) {
         if (impl_->playing[voice] == id) Mix_HaltChannel(voice);
     }
+}
+
+void Audio::stopEffects() {
+    if (impl_->open) Mix_HaltChannel(-1);
+}
+
+void Audio::pauseEffects() {
+    if (impl_->open) Mix_Pause(-1);
+}
+
+void Audio::resumeEffects() {
+    if (impl_->open) Mix_Resume(-1);
 }
 
 void Audio::setEffectsVolume(float volume) {

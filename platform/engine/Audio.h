@@ -18,9 +18,14 @@ class Audio {
     void resumeMusic();
     void setMusicVolume(float volume);  // 0…1
 
+    void loadEffect(const std::string& file);  // ahead of its use
+    void unloadEffect(const std::string& file);
     // Returns an id for stopEffect, 0 when nothing plays.
     unsigned playEffect(const std::string& file, bool loop = false, float pan = 0, float gain = 1);
     void stopEffect(unsigned id);
+    void stopEffects();
+    void pauseEffects();
+    void resumeEffects();
     void setEffectsVolume(float volume);
 
   private:

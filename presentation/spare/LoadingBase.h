@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "common/ResourceCache.h"
 #include "engine/Layer.h"
 
 // A scene that loads its resources first and then acts.
@@ -9,6 +11,11 @@ class LoadingBase : public engine::Layer {
   public:
     void SetNextScene(const std::string& name) { nextScene_ = name; }
     void SetNextSceneResName(const std::string& name) { resource_ = name; }
+    void setCustomRes(std::vector<std::string> sheets) {
+        Common::AutoResourceLoader::getInstance().SetCustomRes(std::move(sheets));
+    }
+    // Of how many sheets a group consists.
+    static size_t GetResourceCount(const std::string& name) { return Common::storedResources(name).size(); }
     bool init() override;
     void update(float elapsed) override;
     virtual void onLoadingFinished() = 0;

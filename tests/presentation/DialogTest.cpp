@@ -11,6 +11,8 @@
 #include "presentation/LoadingLayer.h"
 #include "presentation/Notices.h"
 #include "presentation/WindowDirectory.h"
+#include "presentation/spare/NoticeRuns.h"
+#include "presentation/spare/ReconnectDialog.h"
 
 using namespace engine;
 
@@ -72,6 +74,19 @@ TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
     EXPECT_EQ(scene->children().size(), before + 2);
 }
 
+TEST_F(Shown, OneGroupCanBeDropped) {
+    dialogs.push_Back(window("offer"));
+    dialogs.push_Back(window("shop"), GROUP_SHOP);
+    dialogs.push_Back(window("notice"), GROUP_NOTICE);
+    dialogs.push_Back(window("forced"), GROUP_FORCED);
+    for (const auto group : {GROUP_DIALOG, GROUP_NOTICE, GROUP_FORCED})
+        dialogs.erase(group);
+    const size_t before = scene->children().size();
+    dialogs.update(0);
+    EXPECT_EQ(shown(), "shop");
+    EXPECT_EQ(scene->children().size(), before + 2) << "the forced one, too";
+}
+
 // A window with a widget that it finds by name.
 struct Named : Common::UIWindow {
     using UIWindow::UIWindow;
@@ -123,6 +138,23 @@ TEST_F(Shown, NoNoticeWithoutAButton) {
     Common::createDataPools();
     Common::store("NetPool/PushData", ST_PushAwardData{});
     EXPECT_EQ(WarningDialog::create("notice", WARNING_PUSHED_NOTICE), nullptr);
+}
+
+TEST_F(Shown, ANoticeRunsOutWithoutItsAction) {
+    bool pressed = false;
+    const Ptr<WarningDialog> notice =
+        WarningDialog::create("notice", WARNING_NO_DATA, [&] { pressed = true; });
+    scene->addChild(notice);
+    runIn(*notice);
+    run(0.5f);
+    const Node* button = notice->findByName("NoticeButton");
+    EXPECT_TRUE(button->visibleOnStage());
+    EXPECT_FLOAT_EQ(button->scaleX(), 1);
+    EXPECT_EQ(button->parent()->opacity(), 255);
+    runOut(*notice);
+    run(0.5f);
+    EXPECT_EQ(notice->parent(), nullptr);
+    EXPECT_FALSE(pressed);
 }
 
 TEST_F(Shown, OlderWindowsLeadBackToTheLogin) {

@@ -1,16 +1,14 @@
 #include "themes/shared/DarkShow.h"
 
 #include "engine/Actions.h"
+#include "presentation/Modal.h"
 #include "presentation/SpineAnimations.h"
 
 using namespace engine;
 
 ColorLayer* showInTheDark(Node& panel, const DarkShow& show, std::function<void()> over) {
     constexpr float kFade = 0.2f;
-    auto* layer = ColorLayer::create({0, 0, 0, 210});
-    layer->setPosition(panel.position() * -1);
-    layer->setOpacity(0);
-    panel.addChild(layer, 200);
+    auto* layer = dim(panel, 0, 200);
     const Size screen = layer->size();
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         layer, {.skeleton = show.skeleton,

@@ -66,10 +66,8 @@ void GemJackpots::award(int jackpot, const Next& next) {
     const double amount = worth(jackpot, result().accumulate_money);  // what the server pays
     SoundMgr::getInstance().playMusic("sound/" + theme + "_win_bgm.mp3");
     playSound("sound/game_scene_" + theme + "_" + name + "_win.mp3");
-    auto* window = ColorLayer::create({0, 0, 0, 0});
+    auto* window = darkStage(0);
     window->runAction(act::fadeTo(0.3f, 200));
-    swallowTouches(*window);
-    showOverScene(window);
 
     const auto close = [this, window, jackpot, amount, next] {
         window->removeFromParent();

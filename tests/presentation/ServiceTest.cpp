@@ -1,0 +1,126 @@
+#include <SDL2/SDL_mixer.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "engine/Files.h"
+#include "engine/Layer.h"
+#include "engine/SpriteFrame.h"
+#include "engine/Texture2D.h"
+#include "engine/Widgets.h"
+#include "presentation/FrameAnimations.h"
+#include "presentation/Sound.h"
+#include "presentation/spare/ParseJson.h"
+
+#include "../engine/Stage.h"
+
+using namespace engine;
+
+namespace {
+
+struct Services : testing::Test {
+    Services() {
+        files.setRoot(root);
+        files.setWritablePath(root + "written");
+    }
+    ~Services() override { files.removeFolder(root); }
+    FileUtils& files = FileUtils::instance();
+    const std::string root = testing::TempDir() + std::to_string(getpid()) + "-services/";
+};
+
+// A second of silence.
+std::string silence() {
+    constexpr uint32_t kRate = 8000;
+    std::string wave = "RIFF....WAVEfmt ";
+    const auto add = [&](uint32_t value, int bytes) {
+        for (int i = 0; i < bytes; ++i)
+            wave += static_cast<char>(value >> 8 * i);
+    };
+    for (const auto& [value, bytes] :
+         {std::pair<uint32_t, int>{16, 4}, {1, 2}, {1, 2}, {kRate, 4}, {kRate, 4}, {1, 2}, {8, 2}})
+        add(value, bytes);
+    wave += "data";
+    add(kRate, 4);
+    return wave + std::string(kRate, '\x80');
+}
+
+}  // namespace
+
+TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    for (const char* name : {"tension", "click"})
+        files.write(root + "sound/" + name + ".mp3", silence());
+    auto& sound = SoundMgr::getInstance();
+    sound.preLoad({"tension"});
+    const unsigned first = sound.playEffect("tension", true);
+    ASSERT_NE(first, 0u);
+    EXPECT_NE(sound.playEffect("sound/click.mp3"), first);
+    EXPECT_EQ(Mix_Playing(-1), 2);
+    sound.enteredBackground();
+    EXPECT_EQ(Mix_Paused(-1), 2);
+    sound.enteredForeground();
+    EXPECT_EQ(Mix_Paused(-1), 0);
+    sound.stopEffect("tension");
+    EXPECT_EQ(Mix_Playing(-1), 1);
+    sound.playEffect("tension", true);
+    sound.clearCache();  // what is let go of falls silent
+    EXPECT_EQ(Mix_Playing(-1), 1);
+    sound.stopAllEffect();
+    EXPECT_EQ(Mix_Playing(-1), 0);
+}
+
+TEST_F(Services, FlipBooksChangeTheirPace) {
+    std::string frames;
+    for (const char* number : {"1", "2", "3", "4"})
+        frames += std::string("<key>coin_") + number +
+                  ".png</key><dict><key>frame</key><string>{{0,0},{1,1}}</string><key>offset</"
+                  "key><string>{0,0}</string>"
+                  "<key>sourceSize</key><string>{1,1}</string></dict>";
+    files.write(root + "coins.plist",
+                "<plist><dict><key>frames</key><dict>" + frames + "</dict></dict></plist>");
+    Texture2D* texture = Texture2D::create({1, 1, std::vector<uint8_t>(4, 255)});
+    ASSERT_TRUE(FrameCache::instance().addSheet("coins.plist", texture));
+    Stage stage;
+    auto& books = UISpriteFrameAnimationMgr::getInstance();
+    books.setLayer(stage.scene);
+    const Sprite* coin = books.create(
+        nullptr, {.format = "coin_%d.png", .end = 4, .name = "coin", .forever = true, .delay = 0.15});
+    ASSERT_NE(coin, nullptr);
+    const auto showsAfter = [&](float seconds) {
+        books.replay("coin");
+        stage.run(1, 0.001f);
+        stage.run(1, seconds);
+        return coin->frame()->name();
+    };
+    EXPECT_EQ(showsAfter(0.35f), "coin_2.png");
+    books.normalAction();
+    EXPECT_EQ(showsAfter(0.35f), "coin_4.png");
+    books.slowAction();
+    EXPECT_EQ(showsAfter(0.35f), "coin_2.png");
+    books.clear();
+    books.setLayer(nullptr);
+    FrameCache::instance().clear();
+}
+
+TEST_F(Services, WidgetsAreReadFromJson) {
+    for (const char* broken : {"", "{", "[]", "{}", R"({"Children": 3})"}) {
+        files.write(root + "panel.json", broken);
+        EXPECT_EQ(ParseJson::readJson("panel.json"), nullptr) << broken;
+    }
+    files.write(root + "panel.json", R"({"Children": [
+        {"Type": "Slider"},
+        {"Type": "Button"},
+        {"Type": "ImageView", "Name": "back", "AnchorPoint": {"x": 0, "y": 1}, "Children": [
+            {"Type": "Button", "Name": "ok", "FileData": "ok.png", "PositionPercent": {"x": 0.5, "y": "high"}}]},
+        {"Name": "no type ends the list"},
+        {"Type": "ImageView", "Name": "never"}]})");
+    const Node* panel = ParseJson::readJson("panel.json");
+    ASSERT_NE(panel, nullptr);
+    ASSERT_EQ(panel->children().size(), 1u);
+    auto* back = panel->childByName<ImageView>("back");
+    ASSERT_NE(back, nullptr);
+    EXPECT_EQ(back->anchor(), (Vec2{0, 1}));
+    back->setSize({200, 100});
+    const auto* ok = back->childByName<Button>("ok");
+    ASSERT_NE(ok, nullptr);
+    EXPECT_EQ(ok->position(), (Vec2{100, 0}));
+}
