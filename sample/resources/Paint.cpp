@@ -121,6 +121,16 @@ void ink(cairo_t* cairo, Ink color, double opacity) {
     cairo_set_source_rgba(cairo, color.r, color.g, color.b, opacity);
 }
 
+void useGold(cairo_t* cairo, double top, double bottom) {
+    Gradient::down(top, bottom)
+        .add(0, rgb(0xfff6c0))
+        .add(0.2, kGold)
+        .add(0.5, rgb(0xb86a0a))
+        .add(0.8, kGold)
+        .add(1, rgb(0x8a4505))
+        .use(cairo);
+}
+
 void roundBox(cairo_t* cairo, double x, double y, double width, double height, double radius) {
     radius = std::max(0.0, std::min({radius, width / 2, height / 2}));
     cairo_new_sub_path(cairo);

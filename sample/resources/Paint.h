@@ -79,6 +79,7 @@ class Gradient {
 };
 
 void ink(cairo_t* cairo, Ink color, double opacity = 1);
+void useGold(cairo_t* cairo, double top, double bottom);  // polished metal, for frames
 void roundBox(cairo_t* cairo, double x, double y, double width, double height, double radius);
 void star(cairo_t* cairo, double x, double y, double outer, double inner, int points,
           double turn = -kTau / 4);

@@ -321,7 +321,7 @@ void drawBoulevard(cairo_t* cairo, Season season) {
     cairo_fill(cairo);
     if (isWinter) {
         for (const double x : {kGaps[0], kGaps[3]})
-            put(cairo, props::figure("🎄", 120), x, kStreet - 44, 0, 4);
+            put(cairo, props::figure("🎄", 84), x, kStreet - 32, 0, 3);
         return;
     }
     palm(cairo, kGaps[0], kStreet + 12, 190, true);

@@ -51,13 +51,7 @@ void softShadow(cairo_t* cairo, const Box& box, double radius, double depth) {
 
 void goldFrame(cairo_t* cairo, const Box& box, double radius) {
     round(cairo, box, radius);
-    Gradient::down(box.y, box.y + box.h)
-        .add(0, rgb(0xfff6c0))
-        .add(0.18, kGold)
-        .add(0.5, rgb(0xb86a0a))
-        .add(0.75, kGold)
-        .add(1, rgb(0x8a4505))
-        .use(cairo);
+    useGold(cairo, box.y, box.y + box.h);
     cairo_fill(cairo);
 }
 

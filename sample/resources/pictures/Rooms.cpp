@@ -59,13 +59,7 @@ const Place& placeOf(const Theme& theme) {
 }
 
 void frameAround(cairo_t* cairo, double x, double y, double w, double h, double radius, double line) {
-    Gradient::down(y, y + h)
-        .add(0, rgb(0xfff6c0))
-        .add(0.2, kGold)
-        .add(0.5, rgb(0xb86a0a))
-        .add(0.8, kGold)
-        .add(1, rgb(0x8a4505))
-        .use(cairo);
+    useGold(cairo, y, y + h);
     roundBox(cairo, x, y, w, h, radius);
     cairo_set_line_width(cairo, line);
     cairo_stroke(cairo);

@@ -253,7 +253,8 @@ void paper(const Moment& m, bool isAround) {
     const double open = 1 - (1 - m.t) * (1 - m.t), size = std::max(3.0, std::min(m.w, m.h) * 0.035);
     for (int i = 0; i < 60; ++i) {
         const double angle = part(random) * (isAround ? kTau : kTau / 2);
-        const double far = ((isAround ? 0.2 : 0.7) + (isAround ? 0.8 : 0.3) * part(random)) * open;
+        const double out = part(random),
+                     far = isAround ? (0.2 + 0.8 * out) * open : (0.4 + 0.6 * out) * (0.4 + 0.6 * open);
         const double x = m.w / 2 + std::cos(angle) * far * m.w * 0.48;
         const double y = m.h / 2 + std::sin(angle) * far * m.h * 0.42 + m.t * m.t * m.h * 0.12;
         cairo_save(m.cairo);

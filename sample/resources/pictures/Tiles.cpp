@@ -84,13 +84,7 @@ void drawFrame(cairo_t* cairo, Ink color) {
     };
     ink(cairo, darker(color, 0.75));
     line(0, 10);
-    Gradient::down(kTop, kBottom)
-        .add(0, rgb(0xfff6c0))
-        .add(0.2, kGold)
-        .add(0.5, rgb(0xb86a0a))
-        .add(0.8, kGold)
-        .add(1, rgb(0x8a4505))
-        .use(cairo);
+    useGold(cairo, kTop, kBottom);
     line(0, 7);
     ink(cairo, kWhite, 0.5);
     line(-2.2, 0.9);
