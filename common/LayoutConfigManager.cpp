@@ -72,9 +72,19 @@ bool parseSchema(flatbuffers::Parser& parser) {
 
 std::shared_ptr<s_LayoutInfo> LayoutConfigManager::loadLayoutConfig(const std::string& name) {
     const auto& files = engine::FileUtils::instance();
-    auto content = files.read(name);  // a path is taken as it is
-    if (!content) content = files.read(kFolder + name + kEnding);
-    if (!content) return nullptr;
+    const std::string file = kFolder + name + kEnding;
+    std::optional<std::string> content;
+    for (const std::string& path : {name, FileOperation::getPathInWRDir(file), file}) {
+        if (!files.exists(path)) continue;
+        content = files.read(path);
+        if (!content) engine::messageBox("读取配置失败", "通知");
+        break;
+    }
+    if (!content) {
+        Logger::log_info("Common::LayoutConfigManager::loadLayoutConfig:load config failed! %s",
+                         name.c_str());
+        return nullptr;
+    }
     flatbuffers::Parser parser;
     const auto* bytes = reinterpret_cast<const uint8_t*>(content->data());
     size_t length = content->size();
@@ -93,6 +103,7 @@ std::shared_ptr<s_LayoutInfo> LayoutConfigManager::loadLayoutConfig(const std::s
         Logger::log_error("LayoutConfigManager::loadLayoutConfig: %s is damaged", name.c_str());
         return nullptr;
     }
+    Logger::log_info("Common::LayoutConfigManager::loadLayoutConfig:load config sucess! %s", name.c_str());
     return treeOf(*GetFBLayoutInfo(bytes));
 }
 
@@ -100,16 +111,18 @@ bool LayoutConfigManager::saveLayoutConfig(const std::string& name, const s_Layo
     flatbuffers::FlatBufferBuilder builder;
     FinishFBLayoutInfoBuffer(builder, tableOf(builder, root));
     std::string content(reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize());
-    bool good = true;
+    bool good = isPlainName(name);
     if (!rawForm) {
         flatbuffers::Parser parser;
         std::string printed;
-        good = parseSchema(parser) && flatbuffers::GenerateText(parser, content.data(), &printed);
+        good = good && parseSchema(parser) && flatbuffers::GenerateText(parser, content.data(), &printed);
         content = printed;
     }
     const auto& files = engine::FileUtils::instance();
     good = good && files.write(FileOperation::getPathInWRDir(kFolder + name + kEnding), content);
     engine::messageBox(good ? "保存配置完成" : "保存配置失败", good ? "通知" : "错误");
+    Logger::log_info(good ? "Common::LayoutConfigManager::saveLayoutConfig:save config sucess!"
+                          : "Common::LayoutConfigManager::saveLayoutConfig: config failed!");
     return good;
 }
 

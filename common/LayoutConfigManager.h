@@ -7,8 +7,9 @@
 
 namespace Common {
 
-// Layout files: "UICfg/WINDOW.ui", in the text form of the schema "Layout.fbs" or as its raw bytes. A window
-// without a file builds the table in its code.
+// Layout files: "UICfg/WINDOW.ui" in the player's folder, where they are saved, or among the resources; in
+// the text form of the schema "Layout.fbs" or as its raw bytes. A window without a file builds the table in
+// its code.
 class LayoutConfigManager {
   public:
     // Empty when there is no good file.

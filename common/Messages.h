@@ -170,6 +170,8 @@ enum MessageId : int {
     LOCAL_SLIDING_NOTIFY = 9100,
     LOCAL_PUSH_NOTIFY = 9101,
     LOCAL_RATEUS_NOTIFY = 9102,
+
+    LOCAL_LAYOUT_CHANGED = 10000,  // in the layout editor
 };
 
 // Seconds that the server has for an answer. Later the connection counts as lost: MSG_SERVER_ERROR.

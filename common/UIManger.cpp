@@ -23,17 +23,6 @@ engine::Node* UIManger::getWidget(const std::string& name) const {
     return found == widgets_.end() ? nullptr : found->second.widget.get();
 }
 
-engine::Node* UIManger::widgetAt(engine::Vec2 place) const {
-    const auto area = [](const engine::Node& node) { return node.size().width * node.size().height; };
-    engine::Node* found = nullptr;
-    for (const auto& [name, entry] : widgets_) {
-        engine::Node& node = *entry.widget;
-        if (!node.visible() || !node.containsWorld(place)) continue;
-        if (!found || area(node) < area(*found)) found = &node;
-    }
-    return found;
-}
-
 void UIManger::unregWidgetByGourp(const void* owner) {
     std::erase_if(widgets_, [owner](const auto& entry) { return entry.second.owner == owner; });
 }
@@ -49,8 +38,21 @@ void CallbackManger::bindCallback(const std::string& name, const void* owner, To
     callbacks_.try_emplace(name, Bound{owner, std::move(callback)});
 }
 
+void CallbackManger::unbindCallback(const std::string& name, const void* owner) {
+    const auto found = callbacks_.find(name);
+    if (found != callbacks_.end() && found->second.owner == owner) callbacks_.erase(found);
+}
+
 void CallbackManger::unbindAll(const void* owner) {
     std::erase_if(callbacks_, [owner](const auto& entry) { return entry.second.owner == owner; });
+}
+
+void CallbackManger::invokeEventCallback(const std::string& name, engine::Widget* sender,
+                                         engine::TouchEventType type) {
+    const auto found = callbacks_.find(name);
+    if (found == callbacks_.end()) return;
+    const TouchCallback callback = found->second.callback;  // it may unbind itself
+    callback(sender, type);
 }
 
 void CallbackManger::onBtnUniCallback(engine::Widget* sender, engine::TouchEventType type,
@@ -58,10 +60,7 @@ void CallbackManger::onBtnUniCallback(engine::Widget* sender, engine::TouchEvent
     if (type == engine::TouchEventType::ENDED) {
         StatisticsIntegration::ButtonClickStatistics(statisticsPath(*sender), SystemFeature::getVerCode());
     }
-    const auto found = callbacks_.find(name);
-    if (found == callbacks_.end()) return;
-    const TouchCallback callback = found->second.callback;  // it may unbind itself
-    callback(sender, type);
+    invokeEventCallback(name, sender, type);
 }
 
 std::string statisticsPath(const engine::Node& node) {

@@ -1,9 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <unordered_map>
 
-#include "common/UIWindow.h"
+#include "engine/Widgets.h"
 
 namespace Common {
 
@@ -15,7 +16,7 @@ class UIManger {
 
     bool regWidget(engine::Node* widget, const std::string& name, const void* owner);
     engine::Node* getWidget(const std::string& name) const;  // null when there is none
-    engine::Node* widgetAt(engine::Vec2 place) const;        // the smallest that is seen there
+    void unregWidget(const std::string& name) { widgets_.erase(name); }
     void unregWidgetByGourp(const void* owner);
     void clear();
 
@@ -34,6 +35,8 @@ T* widget(const std::string& name) {
     return dynamic_cast<T*>(UIManger::getInstance()->getWidget(name));
 }
 
+using TouchCallback = std::function<void(engine::Widget* sender, engine::TouchEventType type)>;
+
 // What happens when a widget is touched, by the callback name of its layout node. Names are shared by all
 // windows; the first binding of a name stays in force until its owner takes it back.
 class CallbackManger {
@@ -41,8 +44,10 @@ class CallbackManger {
     static CallbackManger* getInstance();
 
     void bindCallback(const std::string& name, const void* owner, TouchCallback callback);
+    void unbindCallback(const std::string& name, const void* owner);
     void unbindAll(const void* owner);
-    // Counts a click for the statistics and runs what is bound.
+    void invokeEventCallback(const std::string& name, engine::Widget* sender, engine::TouchEventType type);
+    // The same for a finger: a click is counted for the statistics.
     void onBtnUniCallback(engine::Widget* sender, engine::TouchEventType type, const std::string& name);
 
   private:

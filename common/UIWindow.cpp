@@ -5,7 +5,6 @@
 #include "common/LayoutConfigManager.h"
 #include "common/Logger.h"
 #include "common/UIFactory.h"
-#include "common/UIManger.h"
 
 namespace Common {
 
@@ -53,20 +52,26 @@ void UIWindow::close() {
 
 engine::Widget* UIWindow::buildLayout(std::span<const LayoutRow> rows, const std::string& prefix) {
     auto tree = layoutTree(windowName_, rows, prefix);
-    const auto stored = LayoutConfigManager::loadLayoutConfig(windowName_);
-    // The window asks for its widgets by name.
-    if (stored && tree && holdsAll(*stored, *tree)) {
-        tree = stored;
-    } else if (stored) {
-        Logger::log_error("UIWindow::buildLayout: the stored %s lacks widgets", windowName_.c_str());
-    }
+    if (!layout_) layout_ = tree = storedOr(tree);
     engine::Widget* root = tree ? produceUI(*tree, nullptr, this) : nullptr;
     addChild(root);
     return root;
 }
 
+std::shared_ptr<s_LayoutInfo> UIWindow::storedOr(const std::shared_ptr<s_LayoutInfo>& table) const {
+    const auto stored = LayoutConfigManager::loadLayoutConfig(windowName_);
+    if (!stored || !table) return table;
+    if (holdsAll(*stored, *table)) return stored;  // the window asks for its widgets by name
+    Logger::log_error("UIWindow::buildLayout: the stored %s lacks widgets", windowName_.c_str());
+    return table;
+}
+
 void UIWindow::bindTouchCallback(const std::string& name, TouchCallback callback) {
     CallbackManger::getInstance()->bindCallback(name, this, std::move(callback));
+}
+
+void UIWindow::unbindTouchCallback(const std::string& name) {
+    CallbackManger::getInstance()->unbindCallback(name, this);
 }
 
 void UIWindow::onReleased(const std::string& name, std::function<void()> action) {

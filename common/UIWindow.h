@@ -6,13 +6,10 @@
 
 #include "common/Layout.h"
 #include "common/MessageCenter.h"
+#include "common/UIManger.h"
 #include "engine/Layer.h"
-#include "engine/Touch.h"
-#include "engine/Widgets.h"
 
 namespace Common {
-
-using TouchCallback = std::function<void(engine::Widget* sender, engine::TouchEventType type)>;
 
 // Base of every scene layer, dialog, bar, slot panel and bonus game: a named layer that hears messages.
 //
@@ -32,6 +29,8 @@ class UIWindow : public engine::Layer, public MessageClient {
     void onExit() override;
 
     const std::string& windowName() const { return windowName_; }
+    // What the window's first widgets were built from; null when it has no table. For the layout editor.
+    s_LayoutInfo* layout() const { return layout_.get(); }
     // What whoever opened the window goes on with when the player is done with it.
     void onClosed(std::function<void()> goOn) { closed_ = std::move(goOn); }
 
@@ -39,18 +38,21 @@ class UIWindow : public engine::Layer, public MessageClient {
     // Leaves the stage and tells whoever opened the window.
     void close();
 
-    // Builds the widgets of the window's layout file, or of the table when there is none, and adds them to
-    // the window. Returns the root.
+    // Builds the widgets of the table and adds them to the window. Returns the root. The window's layout
+    // file, when there is one, replaces its first table.
     engine::Widget* buildLayout(std::span<const LayoutRow> rows, const std::string& prefix = {});
 
     // Every phase of a touch on the widget whose row names this callback. Unbound by itself when the window
     // leaves.
     void bindTouchCallback(const std::string& name, TouchCallback callback);
+    void unbindTouchCallback(const std::string& name);
     // Only when the finger is lifted inside: the usual button.
     void onReleased(const std::string& name, std::function<void()> action);
 
   private:
+    std::shared_ptr<s_LayoutInfo> storedOr(const std::shared_ptr<s_LayoutInfo>& table) const;
     std::string windowName_;
+    std::shared_ptr<s_LayoutInfo> layout_;
     std::function<void()> closed_;
 };
 

@@ -1,7 +1,7 @@
 #include "lobby/TestBar.h"
 
+#include "common/editor/DebugWindow.h"
 #include "engine/Actions.h"
-#include "lobby/LayoutEditor.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 
@@ -23,7 +23,7 @@ bool TestBar::initUI() {
     addChild(column_);
     for (size_t i = 0; i < std::size(kSpins); ++i)
         addSpin(static_cast<int>(i) + 1, kSpins[i]);
-    addButton(std::size(kSpins) + 1, "LAYOUT", [] { showOverScene(make<LayoutEditor>("LayoutEditor")); });
+    addButton(std::size(kSpins) + 1, "LAYOUT", Common::DebugManager::enterUIDebug);
     Button* arrow = Button::create("game_btn_more_back1.png", {}, {}, PictureSource::Frame);
     arrow->setName("TestFirstBarShowSecondBarButton");
     arrow->setPosition(-35, column_->size().height / 2);

@@ -19,6 +19,10 @@ class Folder {
     ~Folder() { std::filesystem::remove_all(path); }
     void add(const std::string& name, const std::string& content) const { files.write(path + name, content); }
 
+    void addSchema() const {  // of the layout files
+        add("Layout.fbs", *files.read(std::string(SOURCE_FOLDER) + "/common/Layout.fbs"));
+    }
+
     engine::FileUtils& files = engine::FileUtils::instance();
     std::string path;
 };

@@ -2,7 +2,8 @@
 
 #include "Folder.h"
 #include "common/LayoutConfigManager.h"
-#include "common/UIManger.h"
+#include "common/UIWindow.h"
+#include "common/spare/Orders.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 
@@ -79,8 +80,9 @@ TEST_F(WindowTest, ShowsItsTableAndLeavesNothingBehind) {
 // Two windows share names: what the first has stays its own when the second goes.
 TEST_F(WindowTest, AWindowTakesOnlyItsOwnAlong) {
     int first = 0, second = 0;
-    scene->addChild(engine::make<TestWindow>(first));
-    auto* other = engine::make<TestWindow>(second);
+    auto* window = engine::make<TestWindow>(first);
+    scene->addChild(window);
+    const engine::Ptr<TestWindow> other = engine::make<TestWindow>(second);
     scene->addChild(other);
     const auto* button = widget<engine::Button>("Close");
     other->removeFromParent();
@@ -88,6 +90,23 @@ TEST_F(WindowTest, AWindowTakesOnlyItsOwnAlong) {
     tap(button->nodeToWorld({25, 25}));
     EXPECT_EQ(first, 1);
     EXPECT_EQ(second, 0);
+
+    for (const UIWindow* owner : {other.get(), window}) {
+        CallbackManger::getInstance()->unbindCallback("Close_btn_Event", owner);
+        tap(button->nodeToWorld({25, 25}));
+        EXPECT_EQ(first, 2);
+    }
+}
+
+TEST_F(WindowTest, MakesWidgetsWithoutALayoutToo) {
+    const s_Order text = produceUI(UI_TEXT, {"Hello", "Arial", "30"}, "Greeting",
+                                   [](engine::Widget& widget) { widget.setPosition(7, 8); });
+    ASSERT_TRUE(text.widget);
+    EXPECT_EQ(dynamic_cast<engine::Text*>(text.widget)->text(), "Hello");
+    EXPECT_EQ(text.widget->position(), (engine::Vec2{7, 8}));
+    const s_Order none = produceUI(static_cast<UI_WIDGET_TYPE>(15), {}, "None");
+    EXPECT_FALSE(none.widget);
+    EXPECT_EQ(none.id, text.id + 1);
 }
 
 TEST_F(WindowTest, StatisticsNameTheButtonByItsPlace) {
@@ -99,24 +118,44 @@ TEST_F(WindowTest, StatisticsNameTheButtonByItsPlace) {
     EXPECT_EQ(statisticsPath(*button), "ShopBG/Close");
 }
 
+namespace {
+
+auto fieldsOf(const s_LayoutInfo& node) {
+    return std::tuple(
+        std::tuple(node.group_name, node.node_name, node.callback_name, node.params, node.param_count),
+        std::tuple(node.node_type, node.welt_type, node.layout_type, node.res_type, node.zorder),
+        std::tuple(node.pos, node.rotation, node.size, node.scale, node.anchor),
+        std::tuple(node.flip_x, node.flip_y, node.visible, node.auto_reg, node.editable),
+        std::tuple(node.layout_value, node.content_strategy, node.content_size, node.node_child.size()));
+}
+
+}  // namespace
+
 TEST_F(WindowTest, LayoutFilesComeBackAsTheyWereSaved) {
-    folder.add("Layout.fbs",
-               *engine::FileUtils::instance().read(std::string(SOURCE_FOLDER) + "/common/Layout.fbs"));
+    folder.addSchema();
     const auto tree = layoutTree("TestWindow", kRows);
-    folder.files.addSearchPath(folder.path + "written");
+    s_LayoutInfo odd;  // nothing is as in a new node
+    odd.group_name = "Odd \"group\"";
+    odd.node_name = "按钮";
+    odd.callback_name = "Odd_btn_Event";
+    odd.params = {"a", "b\nc", "", "d", "e"};
+    odd.node_type = UI_SLIDER, odd.welt_type = WELT_TOP, odd.layout_type = LAYOUT_EDGE;
+    odd.res_type = RES_FRAME, odd.zorder = -3, odd.param_count = 5;
+    odd.pos = {-0.125f, 1234.5f}, odd.size = {1, 2}, odd.anchor = {0, 1}, odd.content_size = {3, 4};
+    odd.rotation = -90, odd.scale = 0.35f, odd.layout_value = 5, odd.content_strategy = 6;
+    odd.flip_x = odd.flip_y = true;
+    odd.visible = odd.auto_reg = odd.editable = false;
+    tree->node_child[0]->add_node_child(std::make_shared<s_LayoutInfo>(odd));
     for (const bool raw : {false, true}) {
         LayoutConfigManager::setConfigBinaryState(raw);
         ASSERT_TRUE(LayoutConfigManager::saveLayoutConfig("TestWindow", *tree));
         const auto read = LayoutConfigManager::loadLayoutConfig("TestWindow");
         ASSERT_TRUE(read);
-        ASSERT_EQ(read->node_child.size(), 2u);
-        const auto& close = *read->node_child[0];
-        EXPECT_EQ(close.node_name, "Close");
-        EXPECT_EQ(close.pos, (engine::Vec2{500, 0}));
-        EXPECT_EQ(close.callback_name, "Close_btn_Event");
-        EXPECT_EQ(close.scale, 1);
-        EXPECT_TRUE(close.visible);
+        EXPECT_EQ(fieldsOf(*read), fieldsOf(*tree));
+        EXPECT_EQ(fieldsOf(*read->node_child[0]), fieldsOf(*tree->node_child[0]));
+        EXPECT_EQ(fieldsOf(*read->node_child[0]->node_child[0]), fieldsOf(odd));
     }
+    EXPECT_FALSE(LayoutConfigManager::saveLayoutConfig("../Outside", *tree));
     folder.add("written/UICfg/Broken.ui", "\xff\xff\xff\x7f nonsense");
     EXPECT_FALSE(LayoutConfigManager::loadLayoutConfig("Broken"));
     LayoutConfigManager::setConfigBinaryState(false);

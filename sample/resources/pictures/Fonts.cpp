@@ -81,6 +81,7 @@ struct Copy {
 constexpr Copy kCopies[] = {
     {"Comfortaa", "Bold", "arial.ttf"},
     {"Lobster Two", "Bold Italic", "Marker Felt.ttf"},
+    {"Droid Sans Fallback", "Regular", "DroidSansFallback.ttf"},
 };
 
 void makeFont(const FontLook& look, const std::filesystem::path& folder) {

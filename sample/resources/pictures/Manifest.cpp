@@ -217,6 +217,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
         }
     }
     for (const Entry& entry : sections[kFiles]) {
+        std::filesystem::create_directories((files / entry.name).parent_path());
         jobs.emplace_back([&] {
             if (entry.drawing.starts_with("scene ")) {
                 saveWebp(sceneBackground(entry.drawing.substr(6)), files / entry.name);
