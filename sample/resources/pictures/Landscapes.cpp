@@ -37,34 +37,47 @@ struct Scenery {
     Land land;
     unsigned skyTop, skyBottom, ground;
     const char* things;        // stand left and right of the reels, from below
+    const char* far = "";      // stand on the horizon, as mere shapes
     const char* covered = "";  // the places, by number, where the machine has something of its own
+    bool isDimmed = false;     // the game shows it at half its light: night, with lamps in full white
 };
 
+constexpr const char *kPyramid = "△", *kMesa = "▬";  // of what stands far away, these are no signs
+
 constexpr Scenery kSceneries[] = {
-    {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡 🌻 🐖 🌾 🐓"},
-    {"classic", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18, "🍒 🔔 🍋 💎 🍇 🍉"},
-    {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒 🌵 🐘 🌿 🦓"},
+    {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡 🌻 🐖 🌾 🐓", "🌳 🏡 🌳 🌲"},
+    {"classic", Land::Stage, 0x7a1026, 0xff4a4a, 0xb02038, "🍒 🔔 🍋 💎 🍇 🍉", "", "0123", true},
+    {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒 🌵 🐘 🌿 🦓",
+     "🌳 🐘 🌴 🦒"},
     {"cars", Land::City, 0x0c1d4f, 0x4a8bf5, 0x1b2238, "🏁 🏎️ 🚦 🚗 🏆 🏍️"},
     {"jewelry", Land::Stage, 0x1d0b4a, 0x8a3fe0, 0x30125f, "💎 💍 👑 📿 🔮 💖"},
-    {"russia", Land::Snow, 0x1b4f9c, 0xbfe4ff, 0xe9f6ff, "🌲 🏰 🎄 🪆 🌲 🐻"},
-    {"sea", Land::Sea, 0x37c4e8, 0x05386b, 0xd9b36a, "🪸 🐠 🐚 🐢 🌿 🐙"},
-    {"cowboy", Land::Dunes, 0xe9743a, 0xffe0a3, 0xc07a3c, "🌵 🐎 🤠 🐂 🌵 🦅"},
-    {"pirate", Land::Hills, 0x1f7fc0, 0xbdf1f5, 0xe0b664, "🌴 🦜 🏝️ ⚓ 🌴 ⛵"},
-    {"egypt", Land::Dunes, 0x3b78c2, 0xffe6a8, 0xdba545, "🌴 🐪 🏺 🐍 🌴 🐈"},
-    {"exploration", Land::Hills, 0x0e4a3a, 0x8fd6a0, 0x1f6b3a, "🌿 🛕 🌴 🐒 🌿 🦜"},
-    {"sword", Land::Night, 0x141c46, 0x6a78c8, 0x232a52, "🏰 🐉 🛡️ 🦄 🗡️ 🏹"},
-    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬", "35"},
-    {"wolf", Land::Night, 0x0b1030, 0x4b5aa8, 0x16204a, "🌲 🐺 🌲 🦉 🍄 🦌"},
-    {"flower", Land::Hills, 0xff9ecb, 0xfff0f6, 0x6cc24a, "🌷 🌺 🌻 🌸 🌹 🦋"},
-    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🎈 🎠 🐘 🎈 🦁", "024"},
-    {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾"},
-    {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰"},
-    {"vampire", Land::Night, 0x22061c, 0xa01838, 0x2b0a20, "🏰 🦇 🌹 🐈 🕯️ 🦇"},
-    {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏", "01"},
-    {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽"},
-    {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋", "2345"},
+    {"russia", Land::Snow, 0x1b4f9c, 0xbfe4ff, 0xe9f6ff, "🌲 🏰 🎄 🪆 🌲 🐻", "🌲 🌲 🏰 🌲"},
+    {"sea", Land::Sea, 0x37c4e8, 0x05386b, 0xd9b36a, "🪸 🐠 🐚 🐢 🌿 🐙", "🪸 🌿 🪸 🌿"},
+    {"cowboy", Land::Dunes, 0xe9743a, 0xffe0a3, 0xc07a3c, "🌵 🐎 🤠 🐂 🌵 🦅", "▬ 🌵 ▬ 🌵"},
+    {"pirate", Land::Hills, 0x2450b8, 0x8fb8ff, 0x6f86c8, "🌴 🦜 🏝️ ⚓ 🌴 ⛵",
+     "🌴 🏝️ 🌴 🌴", "", true},
+    {"egypt", Land::Dunes, 0x2a38b0, 0xe08ad0, 0xc8925a, "🌴 🐪 🏺 🐍 🌴 🐈", "△ 🌴 △ 🌴", "",
+     true},
+    {"exploration", Land::Hills, 0x0a5a5a, 0x8af0c0, 0x2f9a5c, "🌿 🛕 🌴 🐒 🌿 🦜",
+     "🌴 🌳 🛕 🌴", "", true},
+    {"sword", Land::Night, 0x141c46, 0x6a78c8, 0x232a52, "🏰 🐉 🛡️ 🦄 🗡️ 🏹", "🏰 🌲 🌲 🏰"},
+    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬", "", "35"},
+    {"wolf", Land::Night, 0x0b1030, 0x4b5aa8, 0x16204a, "🌲 🐺 🌲 🦉 🍄 🦌", "🌲 🌲 🌲 🌲"},
+    {"flower", Land::Hills, 0xff9ecb, 0xfff0f6, 0x6cc24a, "🌷 🌺 🌻 🌸 🌹 🦋", "🌳 🌷 🌳 🏡"},
+    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🎈 🎠 🐘 🎈 🦁", "", "024"},
+    {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾", "🌳 🏠 🌳 🌲"},
+    {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰",
+     "🍭 🍦 🍭 🧁"},
+    {"vampire", Land::Night, 0x22061c, 0xa01838, 0x2b0a20, "🏰 🦇 🌹 🐈 🕯️ 🦇",
+     "🪦 🏰 🌲 🪦"},
+    {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏",
+     "🗻 ⛩️ 🏯 🌲", "01"},
+    {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽",
+     "🏚️ 🌲 🪦 🌲"},
+    {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋",
+     "🌲 🏔️ 🌲 🌲", "2345"},
     {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
-    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "2"},
+    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "", "2"},
     {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
     {"login", Land::Theatre, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
     {"lobby", Land::Boulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
@@ -92,6 +105,8 @@ const Scenery& sceneryOf(const std::string& name) {
     throw std::runtime_error("no scenery is called " + name);
 }
 
+constexpr double kLightX = 0.953, kLightY = 0.21;  // parts of the screen
+
 class Landscape {
   public:
     Landscape(cairo_t* cairo, double width, double height, const Scenery& scenery)
@@ -109,11 +124,15 @@ class Landscape {
         switch (scenery_.land) {
             case Land::Hills:
                 glowAt(cairo_, w_ * 0.5, h_ * 0.5, h_ * 0.7, bottom, 0.8);
-                clouds();
+                if (scenery_.isDimmed) stars(90);
+                light(scenery_.isDimmed ? 0.055 : 0.042);
+                if (!scenery_.isDimmed) clouds();
                 ridges(0.6, 0.1, 3);
                 break;
             case Land::Dunes:
-                glowAt(cairo_, w_ * 0.5, h_ * 0.5, h_ * 0.55, rgb(0xfff2b0), 0.9);
+                glowAt(cairo_, w_ * 0.5, h_ * 0.5, h_ * 0.55, lighter(bottom, 0.6), 0.9);
+                if (scenery_.isDimmed) stars(90);
+                light(0.055);
                 ridges(0.64, 0.05, 4);
                 break;
             case Land::Sea:
@@ -136,7 +155,7 @@ class Landscape {
                 break;
             case Land::Night:
                 stars(110);
-                moon();
+                light(0.055);
                 ridges(0.55, 0.14, 3);
                 break;
             case Land::Cabin:
@@ -157,6 +176,17 @@ class Landscape {
             case Land::Theatre:
                 drawTheatre(cairo_);
                 break;
+        }
+    }
+
+    // Fireflies, lanterns and camp fires.
+    void nightLights() {
+        for (int i = 0; i < 110; ++i) {
+            const double x = part() * w_, y = part(0.56, 0.84) * h_, size = part(0.8, 1.7);
+            glowAt(cairo_, x, y, size * 9, rgb(0xffb02a), 0.8);
+            cairo_arc(cairo_, x, y, size, 0, kTau);
+            ink(cairo_, rgb(0xfff2b8));
+            cairo_fill(cairo_);
         }
     }
 
@@ -187,28 +217,72 @@ class Landscape {
         }
     }
 
+    struct Ridge {
+        double base, height, phase, waves;  // waves across the screen
+    };
+
+    double crest(const Ridge& ridge, double x) const {
+        const double way = x / w_ * kTau;
+        return ridge.base + ridge.height * (std::sin(way * ridge.waves / 2 + ridge.phase) +
+                                            0.35 * std::sin(way * ridge.waves * 1.7 + ridge.phase * 2));
+    }
+
     void ridges(double top, double swing, int count) {
-        for (int layer = 0; layer < count; ++layer) {
-            const double share = (layer + 1.0) / count;
-            const double base = h_ * (top + (1 - top) * 0.75 * layer / count);
-            const double phase = part() * kTau, waves = part(1.2, 2.4);
-            const Ink color = mixed(rgb(scenery_.skyBottom), ground_, 0.35 + 0.65 * share);
+        std::vector<Ridge> ridges;
+        for (int i = 0; i < count; ++i) {
+            const double phase = part() * kTau;
+            ridges.push_back({h_ * (top + (1 - top) * 0.75 * i / count), h_ * swing, phase, part(1.2, 2.4)});
+        }
+        for (int i = 0; i < count; ++i) {
+            const Ridge& ridge = ridges[static_cast<size_t>(i)];
+            if (i == 1) standOn(ridge);
+            const Ink color = mixed(rgb(scenery_.skyBottom), ground_, 0.35 + 0.65 * (i + 1.0) / count);
             cairo_move_to(cairo_, 0, h_);
-            for (double x = 0; x <= w_ + 4; x += 4) {
-                const double way = x / w_ * kTau;
-                cairo_line_to(cairo_, x,
-                              base + h_ * swing *
-                                         (std::sin(way * waves / 2 + phase) +
-                                          0.35 * std::sin(way * waves * 1.7 + phase * 2)));
-            }
+            for (double x = 0; x <= w_ + 4; x += 4)
+                cairo_line_to(cairo_, x, crest(ridge, x));
             cairo_line_to(cairo_, w_, h_);
             cairo_close_path(cairo_);
-            Gradient::down(base - h_ * swing, h_)
+            Gradient::down(ridge.base - ridge.height, h_)
                 .add(0, lighter(color, 0.25))
                 .add(1, darker(color, 0.35))
                 .use(cairo_);
             cairo_fill(cairo_);
         }
+    }
+
+    // Shapes in the haze, behind the nearer ridges.
+    void standOn(const Ridge& ridge) {
+        const auto shapes = words(scenery_.far);
+        if (shapes.empty()) return;
+        const Ink haze = darker(mixed(rgb(scenery_.skyBottom), ground_, 0.45), 0.12);
+        size_t next = 0;
+        for (double x = 0.015 * w_; x < w_; x += 0.078 * w_, ++next) {
+            const std::string& shape = shapes[next % shapes.size()];
+            const double size = h_ * part(0.13, 0.19), foot = size * 0.35;
+            const double ground = std::max(crest(ridge, x - foot), crest(ridge, x + foot)) + 0.015 * h_;
+            if (shape == kPyramid || shape == kMesa) {
+                rock(x, ground + 0.02 * h_, size * 1.6, shape == kMesa ? 0.6 : 0, haze);
+                continue;
+            }
+            const Picture far = silhouette(props::figure(shape, static_cast<int>(size)), haze, 1);
+            put(cairo_, far, x, ground - size / 2);
+        }
+    }
+
+    // With its right side in the light; `flat` is how much of its width the top has.
+    void rock(double x, double ground, double size, double flat, Ink color) {
+        const double top = ground - size * (flat > 0 ? 0.5 : 0.72), half = size / 2, edge = x - half * 0.25;
+        const auto face = [&](double from, double to, double topFrom, double topTo, Ink own) {
+            cairo_move_to(cairo_, from, ground);
+            cairo_line_to(cairo_, topFrom, top);
+            cairo_line_to(cairo_, topTo, top);
+            cairo_line_to(cairo_, to, ground);
+            cairo_close_path(cairo_);
+            ink(cairo_, own);
+            cairo_fill(cairo_);
+        };
+        face(x - half, x + half, x - half * flat, x + half * flat, lighter(color, 0.28));
+        face(x - half, edge, x - half * flat, x - half * flat * 0.5, darker(color, 0.16));
     }
 
     void openSea() {
@@ -291,15 +365,25 @@ class Landscape {
         }
     }
 
-    void moon() {
-        const double x = w_ * 0.8, y = h_ * 0.25, r = h_ * 0.1;
-        glowAt(cairo_, x, y, r * 3.6, rgb(scenery_.skyBottom), 0.8);
+    // The sun or the moon, right of the board, where every room can see it.
+    void light(double size) {
+        const double x = kLightX * w_, y = kLightY * h_, r = h_ * size;
+        const bool isMoon = scenery_.land == Land::Night || scenery_.isDimmed;
+        glowAt(cairo_, x, y, r * 6, lighter(rgb(scenery_.skyBottom), 0.5), 0.8);
+        glowAt(cairo_, x, y, r * 2.4, isMoon ? rgb(0xf4f0ff) : rgb(0xfff3b8), 0.9);
         cairo_arc(cairo_, x, y, r, 0, kTau);
         Gradient::round(x - r * 0.3, y - r * 0.3, 0, r * 1.5)
-            .add(0, rgb(0xfffbe6))
-            .add(1, rgb(0xe8cf8e))
+            .add(0, kWhite)
+            .add(1, isMoon ? rgb(0xf2ecd2) : rgb(0xffe27a))
             .use(cairo_);
         cairo_fill(cairo_);
+        if (!isMoon) return;
+        for (const auto& [atX, atY, wide] :
+             {std::tuple{-0.3, -0.2, 0.2}, {0.25, 0.3, 0.26}, {0.3, -0.4, 0.13}}) {
+            cairo_arc(cairo_, x + atX * r, y + atY * r, wide * r, 0, kTau);
+            ink(cairo_, rgb(0xb9b094), 0.35);
+            cairo_fill(cairo_);
+        }
     }
 
     void skyline(double top, double dark) {
@@ -359,6 +443,26 @@ class Landscape {
             }
         }
         bokeh();
+        garland(0.17 * h_);
+        if (!scenery_.isDimmed) return;
+        garland(0.41 * h_);
+        garland(0.65 * h_);
+    }
+
+    // Bulbs on a cord along both curtains.
+    void garland(double top) {
+        const double width = w_ * 0.17, size = h_ * 0.0085;
+        constexpr int kBulbs = 11;
+        for (int i = 0; i <= kBulbs; ++i) {
+            const double share = static_cast<double>(i) / kBulbs, hang = 4 * share * (1 - share);
+            for (const double x : {share * width, w_ - share * width}) {
+                const double y = top + hang * h_ * 0.07;
+                glowAt(cairo_, x, y, size * 4.5, rgb(0xffa52a), 0.7);
+                cairo_arc(cairo_, x, y, size, 0, kTau);
+                ink(cairo_, rgb(scenery_.isDimmed ? 0xffc566 : 0xfff6d0));
+                cairo_fill(cairo_);
+            }
+        }
     }
 
     void bokeh() {
@@ -431,7 +535,7 @@ struct Stand {
 // Things stand there on the ground; higher ones only where it is no wonder that they hang or swim.
 std::vector<Stand> standsBeside(double board, Land land) {
     constexpr double kBar = 53, kEnd = kScreenWidth - 3, kGround = 452, kHigher = 300;
-    constexpr double kLargest = 100, kLeast = 34;
+    constexpr double kLargest = 100, kLeast = 56;
     const double middle = kScreenWidth / 2.0;
     const std::pair<double, double> strips[] = {{kBar, middle - board}, {middle + board, kEnd}};
     std::vector<Stand> stands;
@@ -445,34 +549,77 @@ std::vector<Stand> standsBeside(double board, Land land) {
     return stands;
 }
 
+// Flat on the ground, away from the light.
 void shadowBelow(cairo_t* cairo, const Stand& stand) {
-    for (const double width : {0.49, 0.44, 0.39}) {
+    for (const double width : {0.58, 0.5, 0.42}) {
         cairo_save(cairo);
-        cairo_translate(cairo, stand.x, stand.ground - 2);
-        cairo_scale(cairo, 1, 0.22);
+        cairo_translate(cairo, stand.x - stand.size * 0.12, stand.ground - 2);
+        cairo_scale(cairo, 1, 0.18);
         cairo_arc(cairo, 0, 0, stand.size * width, 0, kTau);
         cairo_restore(cairo);
-        ink(cairo, kBlack, 0.12);
+        ink(cairo, kBlack, 0.14);
         cairo_fill(cairo);
+    }
+}
+
+// A figure with a bright edge towards the light. By night there is little more of it than that edge.
+Picture inLight(const std::string& emoji, int size, const Scenery& scenery) {
+    const Ink light = rgb(scenery.skyBottom);
+    Picture figure = props::figure(emoji, size);
+    const Picture edge = silhouette(figure, lighter(light, 0.6), scenery.isDimmed ? 1 : 0.85);
+    {
+        const Canvas cairo(edge);
+        cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_OUT);
+        cairo_set_source_surface(cairo, figure.get(), -1.6, 1.8);
+        cairo_paint(cairo);
+    }
+    const Canvas cairo(figure);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
+    if (scenery.isDimmed) {
+        ink(cairo, darker(rgb(scenery.skyTop), 0.75), 0.8);
+        cairo_paint(cairo);
+    }
+    cairo_set_source_surface(cairo, edge.get(), 0, 0);
+    cairo_paint(cairo);
+    return figure;
+}
+
+// Leaves in the lower corners of both strips.
+void drawLeaves(cairo_t* cairo, const Scenery& scenery, double board) {
+    if (scenery.land != Land::Hills && scenery.land != Land::Dunes && scenery.land != Land::Sea) return;
+    const Ink color = darker(rgb(scenery.ground), scenery.isDimmed ? 0.8 : 0.5);
+    const double middle = kScreenWidth / 2.0;
+    for (const auto& [x, turn] : {std::pair{54.0, 0.3},
+                                  {middle - board - 6, -0.3},
+                                  {middle + board + 8, 0.3},
+                                  {kScreenWidth - 6.0, -0.3}}) {
+        const Picture leaf = props::figure(scenery.land == Land::Sea ? "🪸" : "🌿", 84);
+        const Canvas shade(leaf);
+        cairo_set_operator(shade, CAIRO_OPERATOR_ATOP);
+        ink(shade, color, 0.8);
+        cairo_paint(shade);
+        put(cairo, leaf, x, 432, turn);
     }
 }
 
 }  // namespace
 
 Picture sceneBackground(const std::string& name, double board) {
+    constexpr double kUsualBoard = 370;
     const Scenery& scenery = sceneryOf(name);
     Picture picture = emptyPicture(kScreenWidth, kScreenHeight);
     const Canvas cairo(picture);
     Landscape land(cairo, kScreenWidth, kScreenHeight, scenery);
     land.draw();
-    land.vignette();
+    if (scenery.isDimmed && scenery.land != Land::Stage) land.nightLights();
+    board > 0 ? drawLeaves(cairo, scenery, board) : land.vignette();
     const auto things = words(scenery.things);
-    const auto stands = standsBeside(board, scenery.land);
+    const auto stands = standsBeside(board > 0 ? board : kUsualBoard, scenery.land);
     for (size_t i = 0; i < std::min(things.size(), stands.size()); ++i) {
         const Stand& stand = stands[i];
         if (std::strchr(scenery.covered, static_cast<int>('0' + i)) || stand.size == 0) continue;
         if (i < 2) shadowBelow(cairo, stand);
-        put(cairo, props::figure(things[i], stand.size), stand.x, stand.ground - stand.size / 2.0);
+        put(cairo, inLight(things[i], stand.size, scenery), stand.x, stand.ground - stand.size / 2.0);
     }
     return picture;
 }

@@ -11,7 +11,8 @@ namespace sample {
 
 constexpr int kScreenWidth = 960, kScreenHeight = 540;  // pixels
 
-Picture sceneBackground(const std::string& name, double board = 370);
+// `board` is half the width of what hangs before it.
+Picture sceneBackground(const std::string& name, double board = 0);
 
 // The same without the things that stand at its sides, and these things, as emoji.
 void drawLandscape(cairo_t* cairo, const std::string& name);

@@ -174,13 +174,6 @@ void beam(cairo_t* cairo, const Box& box, Ink color, bool goldAbove) {
     cairo_rectangle(cairo, box.x, y, box.w, line);
     Gradient::down(y, y + line).add(0, rgb(0xfff2b0)).add(0.5, kGold).add(1, rgb(0x8a4505)).use(cairo);
     cairo_fill(cairo);
-    Gradient::across(box.x, box.x + box.w)
-        .add(0, kWhite, 0)
-        .add(0.5, kWhite, 0.07)
-        .add(1, kWhite, 0)
-        .use(cairo);
-    cairo_rectangle(cairo, box.x, box.y, box.w, box.h);
-    cairo_fill(cairo);
 }
 
 void ribbon(cairo_t* cairo, const Box& box, Ink color) {

@@ -205,7 +205,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
                       [&](Sheet& sheet) { addSymbols(sheet, theme); });
         });
         jobs.emplace_back([&, scene, place] {
-            saveWebp(sceneBackground(theme.name, widthOf(roomBoard(theme)) / 2.0),
+            saveWebp(sceneBackground(theme.name, widthOf(roomBoard(theme)) / 2.0 - kBoardShadow),
                      place / (scene + "_bg.webp"));
             saveWebp(roomBoard(theme), place / (scene + "_elements_bg.webp"));
         });

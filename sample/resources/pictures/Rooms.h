@@ -9,6 +9,7 @@ namespace sample {
 // Hangs from the screen's upper edge, except where Place::centred says otherwise; the cells' places are told
 // in Rooms.cpp.
 Picture roomBoard(const Theme& theme);
+constexpr int kBoardShadow = 24;       // pixels at both sides of it, also for the light of its posts
 Picture roomTile(const Theme& theme);  // 400 × 600 points; Tiles.cpp
 Picture comingSoonTile();
 constexpr int kPayTablePages = 3;                    // amounts, rules, lines
