@@ -46,7 +46,7 @@ constexpr const char *kPyramid = "△", *kMesa = "▬";  // of what stands far a
 
 constexpr Scenery kSceneries[] = {
     {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡 🌻 🐖 🌾 🐓", "🌳 🏡 🌳 🌲"},
-    {"classic", Land::Stage, 0x7a1026, 0xff4a4a, 0xb02038, "🍒 🔔 🍋 💎 🍇 🍉", "", "0123", true},
+    {"classic", Land::Stage, 0x7a1026, 0xff4a4a, 0xb02038, "🍒 🔔 🍋 💎 🍇 🍉", "", "01", true},
     {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒 🌵 🐘 🌿 🦓",
      "🌳 🐘 🌴 🦒"},
     {"cars", Land::City, 0x0c1d4f, 0x4a8bf5, 0x1b2238, "🏁 🏎️ 🚦 🚗 🏆 🏍️"},
@@ -61,10 +61,10 @@ constexpr Scenery kSceneries[] = {
     {"exploration", Land::Hills, 0x0a5a5a, 0x8af0c0, 0x2f9a5c, "🌿 🛕 🌴 🐒 🌿 🦜",
      "🌴 🌳 🛕 🌴", "", true},
     {"sword", Land::Night, 0x141c46, 0x6a78c8, 0x232a52, "🏰 🐉 🛡️ 🦄 🗡️ 🏹", "🏰 🌲 🌲 🏰"},
-    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬", "", "35"},
+    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬", ""},
     {"wolf", Land::Night, 0x0b1030, 0x4b5aa8, 0x16204a, "🌲 🐺 🌲 🦉 🍄 🦌", "🌲 🌲 🌲 🌲"},
     {"flower", Land::Hills, 0xff9ecb, 0xfff0f6, 0x6cc24a, "🌷 🌺 🌻 🌸 🌹 🦋", "🌳 🌷 🌳 🏡"},
-    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🎈 🎠 🐘 🎈 🦁", "", "024"},
+    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🐘 🎠 🎈 🎈 🦁", "", "0"},
     {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾", "🌳 🏠 🌳 🌲"},
     {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰",
      "🍭 🍦 🍭 🧁"},
@@ -75,9 +75,9 @@ constexpr Scenery kSceneries[] = {
     {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽",
      "🏚️ 🌲 🪦 🌲"},
     {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋",
-     "🌲 🏔️ 🌲 🌲", "2345"},
+     "🌲 🏔️ 🌲 🌲", "01"},
     {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
-    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "", "2"},
+    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", ""},
     {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
     {"login", Land::Theatre, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
     {"lobby", Land::Boulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
@@ -369,8 +369,9 @@ class Landscape {
     void light(double size) {
         const double x = kLightX * w_, y = kLightY * h_, r = h_ * size;
         const bool isMoon = scenery_.land == Land::Night || scenery_.isDimmed;
-        glowAt(cairo_, x, y, r * 6, lighter(rgb(scenery_.skyBottom), 0.5), 0.8);
-        glowAt(cairo_, x, y, r * 2.4, isMoon ? rgb(0xf4f0ff) : rgb(0xfff3b8), 0.9);
+        const double haze = scenery_.isDimmed ? 0.3 : 0.8;  // the darker the sky, the brighter the moon
+        glowAt(cairo_, x, y, r * 6, lighter(rgb(scenery_.skyBottom), 0.5), haze);
+        glowAt(cairo_, x, y, r * 2.4, isMoon ? rgb(0xf4f0ff) : rgb(0xfff3b8), haze);
         cairo_arc(cairo_, x, y, r, 0, kTau);
         Gradient::round(x - r * 0.3, y - r * 0.3, 0, r * 1.5)
             .add(0, kWhite)
@@ -532,7 +533,7 @@ struct Stand {
 };
 
 // Of a room only two strips are ever seen: between the tournament's bar and the board, and to its right.
-// Things stand there on the ground; higher ones only where it is no wonder that they hang or swim.
+// Things stand there on the ground, and in the sea some swim above it.
 std::vector<Stand> standsBeside(double board, Land land) {
     constexpr double kBar = 53, kEnd = kScreenWidth - 3, kGround = 452, kHigher = 300;
     constexpr double kLargest = 100, kLeast = 56;
@@ -540,7 +541,7 @@ std::vector<Stand> standsBeside(double board, Land land) {
     const std::pair<double, double> strips[] = {{kBar, middle - board}, {middle + board, kEnd}};
     std::vector<Stand> stands;
     for (const double ground : {kGround, kHigher}) {
-        if (ground == kHigher && land != Land::Stage && land != Land::Sea) break;
+        if (ground == kHigher && land != Land::Sea) break;
         for (const auto& [from, to] : strips) {
             const double size = std::min(kLargest, to - from - 2);
             stands.push_back({(from + to) / 2, ground, size < kLeast ? 0 : static_cast<int>(size)});
@@ -586,8 +587,11 @@ Picture inLight(const std::string& emoji, int size, const Scenery& scenery) {
 
 // Leaves in the lower corners of both strips.
 void drawLeaves(cairo_t* cairo, const Scenery& scenery, double board) {
-    if (scenery.land != Land::Hills && scenery.land != Land::Dunes && scenery.land != Land::Sea) return;
-    const Ink color = darker(rgb(scenery.ground), scenery.isDimmed ? 0.8 : 0.5);
+    const Ink ground = rgb(scenery.ground);
+    const bool isGreen = ground.g > ground.r && ground.g > ground.b;
+    const bool isNight = scenery.isDimmed && scenery.land != Land::Stage;
+    if (!isGreen && !isNight && scenery.land != Land::Sea) return;
+    const Ink color = darker(ground, isNight ? 0.8 : 0.5);
     const double middle = kScreenWidth / 2.0;
     for (const auto& [x, turn] : {std::pair{54.0, 0.3},
                                   {middle - board - 6, -0.3},
