@@ -632,6 +632,4 @@ void drawLandscape(cairo_t* cairo, const std::string& name) {
     Landscape(cairo, kScreenWidth, kScreenHeight, sceneryOf(name)).draw();
 }
 
-std::vector<std::string> thingsIn(const std::string& name) { return words(sceneryOf(name).things); }
-
 }  // namespace sample

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Paint.h"
 
@@ -14,8 +13,7 @@ constexpr int kScreenWidth = 960, kScreenHeight = 540;  // pixels
 // `board` is half the width of what hangs before it.
 Picture sceneBackground(const std::string& name, double board = 0);
 
-// The same without the things that stand at its sides, and these things, as emoji.
+// The same without the things that stand at its sides.
 void drawLandscape(cairo_t* cairo, const std::string& name);
-std::vector<std::string> thingsIn(const std::string& name);
 
 }  // namespace sample
