@@ -36,11 +36,6 @@ int CommonHelper::String2Int(const std::string& text) { return std::atoi(text.c_
 double CommonHelper::String2Double(const std::string& text) { return std::atof(text.c_str()); }
 float CommonHelper::String2Float(const std::string& text) { return std::strtof(text.c_str(), nullptr); }
 
-bool CommonHelper::String2Bool(std::string_view text) {
-    return std::all_of(text.begin(), text.end(), isDigitChar) &&
-           text.find_first_not_of('0') != std::string_view::npos;
-}
-
 bool CommonHelper::IsDigit(std::string_view text) {
     if (!text.empty() && text.front() == '-') text.remove_prefix(1);
     const size_t point = text.find('.');
@@ -99,15 +94,6 @@ std::string CommonHelper::ClipFloatString(const std::string& text, int digits) {
     return text.substr(0, point) + "." + decimals;
 }
 
-std::string CommonHelper::ClipIntString(const std::string& text, int width) {
-    if (!IsDigit(text)) return "";
-    const auto wanted = static_cast<size_t>(std::max(width, 0));
-    if (text.size() >= wanted) return text;
-    std::string result = text + ".";
-    result.resize(wanted, '0');
-    return result;
-}
-
 std::vector<std::string> CommonHelper::StringSplit(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
     size_t start = 0;
@@ -134,13 +120,6 @@ std::string CommonHelper::CutText(std::string_view utf8, size_t bytes) {
     return std::string(utf8.substr(0, bytes));
 }
 
-std::string CommonHelper::String2Upper(std::string text) {
-    for (char& c : text) {
-        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
-    }
-    return text;
-}
-
 std::string CommonHelper::String2Hex(std::string_view bytes) {
     constexpr char kDigits[] = "0123456789ABCDEF";
     std::string result;
@@ -149,23 +128,6 @@ std::string CommonHelper::String2Hex(std::string_view bytes) {
         result += {kDigits[byte >> 4], kDigits[byte & 15]};
     }
     return result;
-}
-
-std::wstring CommonHelper::String2WString(std::string_view utf8) {
-    std::wstring result;
-    for (size_t i = 0; i < utf8.size();) {
-        const auto lead = static_cast<unsigned char>(utf8[i++]);
-        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
-        wchar_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
-        for (int k = 0; k < more && i < utf8.size(); ++k)
-            code = code << 6 | (utf8[i++] & 63);
-        result += code;
-    }
-    return result;
-}
-
-int CommonHelper::GenBufferSize(int size, int block) {
-    return std::max((size + block - 1) / block, 1) * block;
 }
 
 }  // namespace Common

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <cstdlib>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,15 +11,10 @@ class CommonHelper {
   public:
     static std::string Int2String(int value);
     static std::string Double2String(double value);  // six decimals
-    static std::string Long2String(int64_t value) { return std::to_string(value); }
-    static std::string Float2String(float value) { return Double2String(value); }
-    static std::string Bool2String(bool value) { return value ? "1" : "0"; }
     static int String2Int(const std::string& text);  // 0 when it is no number
-    static int64_t String2Long(const std::string& text) { return std::strtoll(text.c_str(), nullptr, 10); }
     static double String2Double(const std::string& text);
     static float String2Float(const std::string& text);
-    static bool String2Bool(std::string_view text);  // digits only, and not zero
-    static bool IsDigit(std::string_view text);      // "-12.5"
+    static bool IsDigit(std::string_view text);  // "-12.5"
 
     static std::string FormatWithCommas(double value, int digits);  // "1,234,567.89"
     static std::string AmountText(double value);       // the same with cents only where there are any
@@ -35,18 +28,11 @@ class CommonHelper {
     static std::string AmountWithDigit(double value, std::string_view unit, int digits);
     // Cut or filled to so many decimals.
     static std::string ClipFloatString(const std::string& text, int digits);
-    static std::string ClipIntString(const std::string& text, int width);  // "12.00" for 12 and 5
 
     static std::vector<std::string> StringSplit(std::string_view text, std::string_view separator);
     static std::string StringReplace(std::string_view text, std::string_view from, std::string_view to);
     static std::string CutText(std::string_view utf8, size_t bytes);  // the whole characters that fit
-    static std::string String2Upper(std::string text);
     static std::string String2Hex(std::string_view bytes);
-    static std::wstring String2WString(std::string_view utf8);
-    static bool MD5StringVerify(const std::string& a, const std::string& b) {
-        return String2Upper(a) == String2Upper(b);
-    }
-    static int GenBufferSize(int size, int block);  // rounded up to whole blocks
 };
 
 }  // namespace Common

@@ -31,13 +31,6 @@ std::string stamp(char between) {
     return text;
 }
 
-const char* tag(LogFilterType level) {
-    constexpr const char* kTags[] = {"|null|", "|verbose|", "|debug|", "|info|",
-                                     "|warn|", "|error|",   "|assert|"};
-    const auto index = static_cast<size_t>(level);
-    return index < std::size(kTags) ? kTags[index] : kTags[0];
-}
-
 void log(LogFilterType level, const char* format, va_list arguments) {
     char message[kLongestMessage];
     std::vsnprintf(message, sizeof message, format, arguments);
@@ -75,16 +68,6 @@ void MemLogCache::logInfo(const s_loggerInfo& info) {
 void MemLogCache::dumpInfo() {
     getFileName();  // makes the folder
     clear();
-}
-
-void MemLogCache::printToFile(const std::string& fileName, LogFilterType filter) {
-    std::string text;
-    for (int i = 0; i < lineCount; ++i) {
-        const s_loggerInfo& info = lines[i];
-        if (filter != LogFilterType::None && info.level != filter) continue;
-        text += tag(info.level) + info.time + " " + info.message + " \n";
-    }
-    FileOperation::SaveFile(fileName, text);
 }
 
 std::string MemLogCache::getFileName() {

@@ -28,7 +28,6 @@ struct s_loggerInfo {
 class MemLogCache {
   public:
     static void logInfo(const s_loggerInfo& info);
-    static void printToFile(const std::string& fileName, LogFilterType filter);
     static std::string getFileName();
     static void clear();
     static void dumpInfo();  // what happens to a full store

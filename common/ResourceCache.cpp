@@ -1,13 +1,13 @@
 #include "common/ResourceCache.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "common/FileOperation.h"
 #include "common/Logger.h"
 #include "engine/Files.h"
 #include "engine/Json.h"
-#include "engine/Sprite.h"
+#include "engine/SpriteFrame.h"
+#include "engine/Texture2D.h"
 
 namespace Common {
 
@@ -117,15 +117,6 @@ void ResourceCache::RemoveResource(const std::string& name, const std::set<std::
     }
 }
 
-std::string ResourceCache::description() const {
-    std::ostringstream out;
-    for (const auto& [file, info] : resources_) {
-        out << "resName = " << file << ", tryCacheTime = " << info.tryCacheTime
-            << " , firstCacheNode = " << info.firstCacheNode << '\n';
-    }
-    return out.str();
-}
-
 // --- MD5Pic
 
 MD5Pic::MD5Pic() {
@@ -196,13 +187,6 @@ bool SpriteFactory::isSingle(const std::string& name) {
 std::string SpriteFactory::GenResName(const std::string& name) {
     const std::string flat = name.substr(name.rfind('/') + 1);
     return flat.find('.') == std::string::npos ? flat : withEnding(flat, ".webp");
-}
-
-engine::Sprite* SpriteFactory::CreateAuto(const std::string& name) {
-    if (isSingle(name)) return engine::Sprite::createWithFile(GenResName(name));
-    if (engine::SpriteFrame* frame = FrameCache::instance().find(name))
-        return engine::Sprite::createWithFrame(frame);
-    return engine::Sprite::createWithFile(name);
 }
 
 }  // namespace Common

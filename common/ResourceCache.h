@@ -7,10 +7,6 @@
 
 #include "common/Singleton.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Common {
 
 // A file by its stored name and the picture that has to be loaded for it: a sheet's, or the file itself.
@@ -39,17 +35,18 @@ class ResourceCache : public ISingleton<ResourceCache> {
     int GetLoadedCount() const { return loaded_; }
     bool IsLoadingComplete() const { return loaded_ >= total_; }
 
-    std::string description() const;
-
-  private:
     struct CacheResourceInfo {
         int tryCacheTime = 0;        // how often it was asked for again
         std::string firstCacheNode;  // the scene that asked first
         bool ready = false;
         int awaited = 0;  // how often the running load waits for it
     };
+    // By stored file name.
+    const std::map<std::string, CacheResourceInfo>& resources() const { return resources_; }
+
+  private:
     void load(const StoredResource& resource, const std::string& sceneName);
-    std::map<std::string, CacheResourceInfo> resources_;  // by stored file name
+    std::map<std::string, CacheResourceInfo> resources_;
     int total_ = 0;
     int loaded_ = 0;
 };
@@ -58,6 +55,7 @@ class ResourceCache : public ISingleton<ResourceCache> {
 class MD5Pic : public ISingleton<MD5Pic> {
   public:
     const std::string& getName(const std::string& name) const;
+    bool isMD5() const { return !names_.empty(); }
 
   private:
     friend class ISingleton<MD5Pic>;
@@ -89,8 +87,6 @@ class SpriteFactory {
   public:
     static std::string GenResName(const std::string& name);
     static bool isSingle(const std::string& name);
-    // From a packed frame, else from a file; null when there is neither.
-    static engine::Sprite* CreateAuto(const std::string& name);
 };
 
 // The player's setting "ResCache": decoded pictures are kept on disk, so that later starts need not decode

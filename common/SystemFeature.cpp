@@ -11,21 +11,21 @@ namespace Common {
 using device::Activity;
 using device::Value;
 
-namespace {
-
-constexpr char kText[] = "()Ljava/lang/String;";
-constexpr char kNothing[] = "()V";
-
-std::optional<Value> call(const std::string& method, const char* signature,
-                          const std::vector<Value>& arguments = {}) {
+std::optional<Value> callActivity(const std::string& method, const char* signature,
+                                  const std::vector<Value>& arguments) {
     auto answer = Activity::instance().call(method, signature, arguments);
     if (!answer) Logger::log_error("%s error", method.c_str());
     return answer;
 }
 
+namespace {
+
+constexpr char kText[] = "()Ljava/lang/String;";
+constexpr char kNothing[] = "()V";
+
 std::string callText(const std::string& method, const std::string& fallback, const char* signature = kText,
                      const std::vector<Value>& arguments = {}) {
-    const auto answer = call(method, signature, arguments);
+    const auto answer = callActivity(method, signature, arguments);
     const std::string* text = answer ? std::get_if<std::string>(&*answer) : nullptr;
     return text ? *text : fallback;
 }
@@ -46,7 +46,7 @@ std::string SystemFeature::getItemPrice(const std::string& product) {
     return callText("getItemPrice", "", "(Ljava/lang/String;)Ljava/lang/String;", {product});
 }
 
-void SystemFeature::getIpAddressFromCmyip() { call("getIpAddressFromCmyip", kNothing); }
+void SystemFeature::getIpAddressFromCmyip() { callActivity("getIpAddressFromCmyip", kNothing); }
 
 bool SystemFeature::canShowVideoAD() {
     const auto answer = Activity::instance().call("canPlayVideo", "()I", {});
@@ -54,31 +54,26 @@ bool SystemFeature::canShowVideoAD() {
     return can && *can != 0;
 }
 
-void SystemFeature::showVideoAD() { call("showVideoAD", kNothing); }
-void SystemFeature::showFullScreenAD() { call("showFullScreenAD", kNothing); }
-void SystemFeature::showRateUs() { call("gotoRatePage", kNothing); }
+void SystemFeature::showVideoAD() { callActivity("showVideoAD", kNothing); }
+void SystemFeature::showFullScreenAD() { callActivity("showFullScreenAD", kNothing); }
+void SystemFeature::showRateUs() { callActivity("gotoRatePage", kNothing); }
 
 void SystemFeature::sendPayState(bool verified) {
-    call(verified ? "payAndVerificationSuccessed" : "payAndVerificationFailed", kNothing);
+    callActivity(verified ? "payAndVerificationSuccessed" : "payAndVerificationFailed", kNothing);
 }
 
 void SystemFeature::setPopupSting(int popup, const std::string (&texts)[5]) {
-    call("setSurveryString",
-         "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
-         {texts[0], texts[1], texts[2], texts[3], texts[4], popup});
+    callActivity(
+        "setSurveryString",
+        "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
+        {texts[0], texts[1], texts[2], texts[3], texts[4], popup});
 }
 
 void SystemFeature::showForceUpdateDialog(const std::string& text) {
-    call("showUpdateDialog", "(Ljava/lang/String;)V", {text});
+    callActivity("showUpdateDialog", "(Ljava/lang/String;)V", {text});
 }
 
-void SystemFeature::showExitDialog() { call("showExit", kNothing); }
-
-void SystemFeature::GameExit() { call("openQuitAlert", kNothing); }
-void SystemFeature::SubmitScore(int score) { call("submitscore", "(I)V", {score}); }
-void SystemFeature::OpenRank() { call("openRank", kNothing); }
-void SystemFeature::moreGame() { call("moreGame", kNothing); }
-void SystemFeature::shareGame() { call("shareGame", kNothing); }
+void SystemFeature::showExitDialog() { callActivity("showExit", kNothing); }
 
 void SystemFeature::vibrate() { Activity::instance().call("vibrate", kNothing, {}); }
 
@@ -87,21 +82,7 @@ bool SystemFeature::purchase(const std::string& product) {
 }
 
 void StatisticsIntegration::ButtonClickStatistics(const std::string& button, const std::string& version) {
-    call("buttonEvent", "(Ljava/lang/String;Ljava/lang/String;)V", {button, version});
-}
-
-void StatisticsIntegration::LevelStart(int level, int value) { call("startLevel", "(II)V", {level, value}); }
-
-void StatisticsIntegration::LevelOver(int level, bool isWon, int value) {
-    call(isWon ? "finishLevel" : "failLevel", "(II)V", {level, value});
-}
-
-void StatisticsIntegration::LevelStar(int level, int stars, int value) {
-    call("levelStar", "(III)V", {level, stars, value});
-}
-
-void StatisticsIntegration::appUpdate(bool isDone, int version) {
-    call("appUpdate", "(II)V", {int{isDone}, version});
+    callActivity("buttonEvent", "(Ljava/lang/String;Ljava/lang/String;)V", {button, version});
 }
 
 void postStatistics(const std::string& entry, const ST_TJCommon& event, int message) {

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "device/Activity.h"
+
 namespace Common {
 
 // What the game asks of the app's activity. A method that the activity lacks leaves a log line and a default.
@@ -23,11 +25,6 @@ class SystemFeature {
     static void setPopupSting(int popup, const std::string (&texts)[5]);
     static void showForceUpdateDialog(const std::string& text);
     static void showExitDialog();
-    static void GameExit();  // the activity asks whether to quit
-    static void SubmitScore(int score);
-    static void OpenRank();
-    static void moreGame();
-    static void shareGame();
     static void vibrate();
     static bool purchase(const std::string& product);  // false when there is no store
 };
@@ -35,11 +32,11 @@ class SystemFeature {
 class StatisticsIntegration {
   public:
     static void ButtonClickStatistics(const std::string& button, const std::string& version);
-    static void LevelStart(int level, int value);
-    static void LevelOver(int level, bool isWon, int value);
-    static void LevelStar(int level, int stars, int value);
-    static void appUpdate(bool isDone, int version);  // of the data files
 };
+
+// Any other method of the activity; empty, and a log line, when it lacks it.
+std::optional<device::Value> callActivity(const std::string& method, const char* signature,
+                                          const std::vector<device::Value>& arguments = {});
 
 // An event for the statistics: its name is the key of its value.
 struct ST_TJCommon {

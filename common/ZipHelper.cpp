@@ -100,4 +100,6 @@ bool ZipHelper::decompressZip(const std::string& zipPath, const std::string& fol
     return true;
 }
 
+std::string ZipHelper::basename(const std::string& path) { return path.substr(0, path.find_last_of("/\\")); }
+
 }  // namespace Common

@@ -11,6 +11,7 @@ class ZipHelper {
     // False, and a log line, at the first thing that goes wrong; what was written until then stays.
     static bool decompressZip(const std::string& zipPath, const std::string& folder,
                               const std::string& password = {});
+    static std::string basename(const std::string& path);  // its folder, whatever the name says
 };
 
 }  // namespace Common

@@ -5,150 +5,174 @@
 #include "common/FileOperation.h"
 #include "common/Logger.h"
 #include "common/MD5.h"
-#include "common/UpdateCtrl.h"
 #include "common/ZipHelper.h"
+#include "common/spare/Conversions.h"
+#include "common/spare/FileHelpers.h"
 #include "engine/Files.h"
-#include "engine/Json.h"
+#include "engine/Touch.h"
 
 namespace Common {
 
 namespace {
 
+namespace fs = std::filesystem;
+
 constexpr const char* kManifest = "manifest/manifest.json";
-constexpr const char* kFetched = ".fetched";  // behind the names of files until all have come
+constexpr const char* kAside = "update/";
+constexpr const char* kNew = "update/new/";
+constexpr const char* kOld = "update/old/";
 
-// The path leads to a place below the folder that it is added to.
-bool staysBelow(const std::string& path) {
-    for (const auto& part : std::filesystem::path(path)) {
-        if (!isPlainName(part.string())) return false;
-    }
-    return !path.empty();
+std::string written(const std::string& path) { return FileOperation::getPathInWRDir(path); }
+
+void tell(const char* event, void* data = nullptr) {
+    engine::EventDispatcher::instance().dispatchCustom(event, data);
 }
 
-std::string textOf(const rapidjson::Value& object, const char* name, const std::string& fallback) {
-    const auto member = object.FindMember(name);
-    return member != object.MemberEnd() && member->value.IsString() ? member->value.GetString() : fallback;
-}
+struct Move {
+    fs::path from, to;
+};
 
-std::string folderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
-
-bool takeOver(const Manifest::AssetDiff& change) {
-    const auto& files = engine::FileUtils::instance();
-    const std::string path = files.writablePath() + change.asset.path, fetched = path + kFetched;
-    if (change.type == Manifest::Diff::Deleted) {
-        files.removeFile(path);
-        return true;
-    }
-    if (change.asset.compressed) {
-        const bool isUnpacked = ZipHelper::decompressZip(fetched, folderOf(path) + "/");
-        files.removeFile(fetched);
-        return isUnpacked;
-    }
+bool carryOut(const Move& move) {
     std::error_code error;
-    std::filesystem::rename(fetched, path, error);
+    fs::create_directories(move.to.parent_path(), error);
+    fs::rename(move.from, move.to, error);
     return !error;
 }
 
 }  // namespace
 
-Manifest::Manifest(const std::string& json) {
-    const rapidjson::Document document = engine::parseJson(json);
-    // An answer that isn't a list would delete every file.
-    if (!document.IsObject() || !document.HasMember("url") || !document["url"].IsString() ||
-        !document.HasMember("dataversion") || !document["dataversion"].IsInt() ||
-        !document.HasMember("assets") || !document["assets"].IsObject())
-        return;
-    json_ = json;
-    url_ = document["url"].GetString();
-    if (!url_.ends_with('/')) url_ += '/';
-    version_ = std::to_string(document["dataversion"].GetInt());
-    for (const auto& entry : document["assets"].GetObject()) {
-        if (!entry.value.IsObject()) continue;
-        const std::string key = entry.name.GetString();
-        Asset asset{textOf(entry.value, "md5", ""), textOf(entry.value, "path", key)};
-        const auto compressed = entry.value.FindMember("compressed");
-        asset.compressed = compressed != entry.value.MemberEnd() && compressed->value.IsTrue();
-        if (staysBelow(asset.path)) assets_.emplace(key, asset);
-    }
+std::string AssetsUpdator::genURL(const std::string& packageName, const std::string& channel,
+                                  const std::string& versionCode, int dataVersion) {
+    return engine::UserDefaults::instance().getString("UpdateServer") +
+           "/request.php?name=Vantoril&packagename=" + packageName + "&chanal=" + channel +
+           "&versioncode=" + versionCode + "&dataversion=" + std::to_string(dataVersion);
 }
 
-std::map<std::string, Manifest::AssetDiff> Manifest::genDiff(const Manifest& remote) const {
-    std::map<std::string, AssetDiff> diff;
-    for (const auto& [key, asset] : assets_) {
-        const auto other = remote.assets_.find(key);
-        if (other == remote.assets_.end()) {
-            diff[key] = {asset, Diff::Deleted};
-        } else if (other->second.md5 != asset.md5) {
-            diff[key] = {other->second, Diff::Modified};
-        }
-    }
-    for (const auto& [key, asset] : remote.assets_) {
-        if (!assets_.contains(key)) diff[key] = {asset, Diff::Added};
-    }
-    return diff;
+AssetsUpdator::AssetsUpdator() {
+    if (!isFileExistInWRDir(kManifest)) copyData("manifest.json", "manifest");
+    local_.loadManifestWithPath(written(kManifest));
 }
 
-void AssetsUpdator::update(const std::string& manifestAddress) {
-    engine::httpGet(manifestAddress, [this, alive = std::weak_ptr(alive_)](const engine::HttpAnswer& answer) {
-        if (!alive.expired()) answer.status == 200 ? remoteLoaded(answer.body) : fail();
+void AssetsUpdator::update(const std::string& url) {
+    loadRemote(url, [this](Remote) {
+        const State state = checkUpdate();
+        if (state == UpdateNeeded) return updateAsync();
+        tell(state == UpToDate ? UpdateEvent::kUpToDate : UpdateEvent::kFailed);
     });
 }
 
-void AssetsUpdator::remoteLoaded(const std::string& json) {
-    remote_ = Manifest(json);
-    if (!remote_.isLoaded()) return fail();
-    const auto& files = engine::FileUtils::instance();
-    const Manifest local(files.read(files.writablePath() + kManifest).value_or(""));
-    changes_ = local.genDiff(remote_);
+void AssetsUpdator::loadRemote(const std::string& url, std::function<void(Remote)> answered) {
+    engine::httpGet(url, [this, alive = std::weak_ptr(alive_), answered](const engine::HttpAnswer& answer) {
+        if (alive.expired()) return;
+        const bool isThere = answer.status == 200 && answer.error.empty();
+        const bool isList = remote_.loadManifestWithContent(isThere ? answer.body : "");
+        answered(isList ? Remote::Loaded : isThere ? Remote::Unreadable : Remote::Unreachable);
+    });
+}
+
+AssetsUpdator::State AssetsUpdator::checkUpdate() {
+    changes_ = local_.genDiff(remote_);
+    state_ = !remote_.isLoaded() ? Failed : changes_.empty() ? UpToDate : UpdateNeeded;
+    return state_;
+}
+
+void AssetsUpdator::updateAsync() { start(&engine::Downloader::download); }
+void AssetsUpdator::updateSync() { start(&engine::Downloader::downloadNow); }
+
+void AssetsUpdator::start(Download download) {
+    if (state_ != UpdateNeeded) return;
+    state_ = Updating;
+    engine::FileUtils::instance().removeFolder(written(kAside));
     std::vector<engine::Downloader::Unit> units;
     for (const auto& [key, change] : changes_) {
-        if (change.type == Manifest::Diff::Deleted) continue;
-        const std::string path = files.writablePath() + change.asset.path;
-        files.createFolder(folderOf(path));
-        units.push_back({.source = remote_.getPackageUrl() + change.asset.path,
-                         .storagePath = path + kFetched,
-                         .id = key});
+        const std::string& path = change.asset.path;
+        if (change.type != Manifest::Diff::Deleted)
+            units.push_back({remote_.getPackageUrl() + path, written(kNew + path), key});
     }
     total_ = remaining_ = units.size();
     if (units.empty()) return finish();
-    downloader_ = std::make_unique<engine::Downloader>();
-    downloader_->succeeded = [this](const std::string&, const std::string& path, const std::string& key) {
-        fetched(key, path);
-    };
-    downloader_->failed = [this](const engine::Downloader::Error&) { fail(); };
-    downloader_->downloadBatch(units);
+    downloader_ = std::make_shared<engine::Downloader>();
+    downloader_->succeeded = [this](const auto&, const auto& path, const auto& key) { fetched(key, path); };
+    downloader_->failed = [this](const auto&) { fail(UpdateEvent::kError); };
+    const std::weak_ptr running(downloader_);  // until one fails
+    for (const auto& unit : units) {
+        if (const auto downloader = running.lock()) (*downloader.*download)(unit);
+    }
 }
 
 void AssetsUpdator::fetched(const std::string& key, const std::string& path) {
-    const auto& files = engine::FileUtils::instance();
-    const auto& asset = remote_.getAssets().at(key);
     MD5 digest;
-    digest.ComputMd5(files.read(path).value_or(""));
-    if (digest.GetMd5() != asset.md5) {
+    digest.ComputMd5(FileOperation::GetStringFromFile(path));
+    if (!MD5StringVerify(digest.GetMd5(), remote_.getAssets().at(key).md5)) {
         Logger::log_error("AssetsUpdator : wrong digest of %s", key.c_str());
-        files.removeFile(path);
-        return fail();
+        return fail(UpdateEvent::kError);
     }
+    remote_.setAssetDownloadState(key, Manifest::Downloaded);
     --remaining_;
-    if (progressed) progressed(100 * static_cast<float>(total_ - remaining_) / static_cast<float>(total_));
-    if (remaining_ == 0) finish();
+    const std::weak_ptr alive(alive_);
+    std::string name = key;
+    float percent = 100 * static_cast<float>(total_ - remaining_) / static_cast<float>(total_);
+    tell(UpdateEvent::kAssetUpdated, &name);
+    tell(UpdateEvent::kProgress, &percent);
+    if (!alive.expired() && remaining_ == 0) finish();
 }
 
 void AssetsUpdator::finish() {
-    const auto& files = engine::FileUtils::instance();
-    for (const auto& [key, change] : changes_) {
-        if (!takeOver(change)) return fail();
-    }
-    files.createFolder(files.writablePath() + folderOf(kManifest));
-    if (!files.write(files.writablePath() + kManifest, remote_.json())) return fail();
-    UpdateCtrl::getInstance().setVersion(remote_.getVersion());
-    if (succeeded) succeeded(remote_.getVersion());
+    if (!unpack()) return fail(UpdateEvent::kUnpackError);
+    if (!takeOver()) return fail(UpdateEvent::kError);
+    engine::FileUtils::instance().removeFolder(written(kAside));
+    local_.loadManifestWithPath(written(kManifest));
+    downloader_.reset();
+    state_ = UpToDate;
+    tell(UpdateEvent::kFinished);
 }
 
-// Told once; what still comes is not waited for.
-void AssetsUpdator::fail() {
-    remaining_ = total_ + 1;
-    if (const auto tell = std::exchange(failed, {})) tell();
+bool AssetsUpdator::unpack() const {
+    for (const auto& [key, change] : changes_) {
+        if (change.type == Manifest::Diff::Deleted || !change.asset.compressed) continue;
+        const std::string zip = written(kNew + change.asset.path);
+        if (!ZipHelper::decompressZip(zip, ZipHelper::basename(zip) + "/")) return false;
+        engine::FileUtils::instance().removeFile(zip);
+    }
+    return true;
+}
+
+bool AssetsUpdator::takeOver() const {
+    std::vector<Move> moves;
+    const auto putAway = [&](const std::string& path) {
+        if (isFileExistInWRDir(path)) moves.push_back({written(path), written(kOld + path)});
+    };
+    const auto replace = [&](const std::string& path) {
+        putAway(path);
+        moves.push_back({written(kNew + path), written(path)});
+    };
+    for (const auto& [key, change] : changes_) {
+        const std::string& path = change.asset.path;
+        const bool isBack = isFileExistInWRDir(kNew + path);  // under another key
+        if (change.type == Manifest::Diff::Deleted && !isBack) putAway(path);
+    }
+    std::error_code ignored;
+    for (const auto& entry : fs::recursive_directory_iterator(written(kNew), ignored)) {
+        if (entry.is_regular_file()) replace(entry.path().lexically_relative(written(kNew)).string());
+    }
+    if (!remote_.saveToFile(written(std::string(kNew) + kManifest))) return false;
+    replace(kManifest);
+    for (size_t i = 0; i < moves.size(); ++i) {
+        if (carryOut(moves[i])) continue;
+        while (i-- > 0)
+            carryOut({moves[i].to, moves[i].from});
+        return false;
+    }
+    return true;
+}
+
+void AssetsUpdator::fail(const char* event) {
+    engine::FileUtils::instance().removeFolder(written(kAside));
+    downloader_.reset();  // what still comes isn't waited for
+    state_ = Failed;
+    const std::weak_ptr alive(alive_);
+    tell(event);
+    if (!alive.expired()) tell(UpdateEvent::kFailed);
 }
 
 }  // namespace Common

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "common/CommonHelper.h"
+#include "common/spare/Conversions.h"
 #include "common/spare/Rijndael.h"
 
 namespace Common {
@@ -76,7 +77,7 @@ std::string sha1(std::string_view bytes) {
 std::string EncrypAlgorithm::EncryptionString(const std::string& text) const {
     const auto length = static_cast<int>(text.size());
     std::string filled = text;
-    filled.resize(static_cast<size_t>(std::max(kBlock, CommonHelper::GenBufferSize(length, kBlock))), '\0');
+    filled.resize(static_cast<size_t>(std::max(kBlock, GenBufferSize(length, kBlock))), '\0');
     std::string field = std::to_string(length);
     if (field.size() < kLengthField) field += '.';
     field.resize(std::max(field.size(), kLengthField), '0');

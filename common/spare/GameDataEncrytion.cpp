@@ -1,10 +1,10 @@
 #include "common/spare/GameDataEncrytion.h"
 
-#include "common/CommonHelper.h"
 #include "common/FileOperation.h"
 #include "common/Logger.h"
 #include "common/MD5.h"
 #include "common/spare/Ciphers.h"
+#include "common/spare/Conversions.h"
 #include "engine/Files.h"
 
 namespace Common {
@@ -17,7 +17,7 @@ std::string settingsDigest() {
     MD5 digest;
     digest.ComputMd5(
         engine::FileUtils::instance().read(engine::UserDefaults::instance().path()).value_or(""));
-    return CommonHelper::String2Upper(digest.GetMd5());
+    return String2Upper(digest.GetMd5());
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "common/CommonHelper.h"
 #include "common/Singleton.h"
+#include "common/spare/Conversions.h"
 
 namespace Common {
 
@@ -20,14 +21,14 @@ class GameDataEncrytion : public ISingleton<GameDataEncrytion> {
     template <class T>
     void SaveValue(const std::string& name, T value) {
         SaveData(name, std::is_floating_point_v<T> ? CommonHelper::Double2String(static_cast<double>(value))
-                                                   : CommonHelper::Long2String(static_cast<int64_t>(value)));
+                                                   : Long2String(static_cast<int64_t>(value)));
     }
     template <class T>
     std::optional<T> GetValue(const std::string& name) const {
         const auto text = GetData(name);
         if (!text) return std::nullopt;
         return std::is_floating_point_v<T> ? static_cast<T>(CommonHelper::String2Double(*text))
-                                           : static_cast<T>(CommonHelper::String2Long(*text));
+                                           : static_cast<T>(String2Long(*text));
     }
 
     bool SaveMD5() const;          // for a settings file that was changed otherwise, and means it

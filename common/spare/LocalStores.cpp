@@ -9,6 +9,7 @@
 #include "common/CommonHelper.h"
 #include "common/FileOperation.h"
 #include "common/Logger.h"
+#include "common/spare/FileHelpers.h"
 #include "engine/Files.h"
 #include "engine/Json.h"
 
@@ -25,8 +26,8 @@ std::string quoted(const std::string& name) {
 
 bool SQLiteHandler::openDB(const std::string& name, const std::string& key) {
     closeDB();
-    const bool isShipped = !name.empty() && !FileOperation::isFileExistInWRDir(name.c_str()) &&
-                           engine::FileUtils::instance().exists(name);
+    const bool isShipped =
+        !name.empty() && !isFileExistInWRDir(name) && engine::FileUtils::instance().exists(name);
     path_ = name.empty() ? ":memory:"
             : isShipped  ? engine::FileUtils::instance().fullPath(name)
                          : FileOperation::getPathInWRDir(name);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "common/CommonHelper.h"
+#include "common/spare/Conversions.h"
 
 namespace Common {
 
@@ -25,8 +26,7 @@ class ValueString {
         : ValueString(Double, CommonHelper::ClipFloatString(CommonHelper::Double2String(value), digits),
                       align) {}
     ValueString(float value, int align, int digits = 5)
-        : ValueString(Float, CommonHelper::ClipFloatString(CommonHelper::Float2String(value), digits),
-                      align) {}
+        : ValueString(Float, CommonHelper::ClipFloatString(Float2String(value), digits), align) {}
     ValueString(bool value, int align) : ValueString(Bool, value ? "11111111" : "00000000", align) {}
     ValueString(std::string value, int align) : ValueString(String, std::move(value), align) {}
 
@@ -40,7 +40,7 @@ class ValueString {
     int GetIntData() const { return CommonHelper::String2Int(dataOf(Int, "int")); }
     float GetFloatData() const { return CommonHelper::String2Float(dataOf(Float, "float")); }
     double GetDoubleData() const { return CommonHelper::String2Double(dataOf(Double, "double")); }
-    bool GetBoolData() const { return CommonHelper::String2Bool(dataOf(Bool, "bool")); }
+    bool GetBoolData() const { return String2Bool(dataOf(Bool, "bool")); }
     std::string GetStringData() const { return dataOf(String, "string"); }
 
   private:

@@ -159,6 +159,15 @@ struct Downloader::Impl {
         return error ? failed(-1, error.message()) : Error{};
     }
 
+    void report(const Unit& unit, const Error& error) const {
+        if (stopped) return;
+        if (error.message.empty()) {
+            tell(owner->succeeded, unit.source, unit.storagePath, unit.id);
+        } else {
+            tell(owner->failed, error);
+        }
+    }
+
     Downloader* owner;
     std::atomic<bool> stopped = false;
 };
@@ -174,14 +183,13 @@ void Downloader::download(const Unit& unit) {
             Impl::Transfer transfer{impl, unit};
             *error = Impl::fetch(transfer);
         },
-        [impl = impl_, unit, error] {
-            if (impl->stopped) return;
-            if (error->message.empty()) {
-                tell(impl->owner->succeeded, unit.source, unit.storagePath, unit.id);
-            } else {
-                tell(impl->owner->failed, *error);
-            }
-        });
+        [impl = impl_, unit, error] { impl->report(unit, *error); });
+}
+
+void Downloader::downloadNow(const Unit& unit) {
+    const auto impl = impl_;  // the callback may end the downloader
+    Impl::Transfer transfer{impl, unit};
+    impl->report(unit, Impl::fetch(transfer));
 }
 
 void Downloader::downloadBatch(const std::vector<Unit>& units) {

@@ -47,6 +47,7 @@ class Downloader {
 
     void download(const Unit& unit);
     void downloadBatch(const std::vector<Unit>& units);
+    void downloadNow(const Unit& unit);  // the caller waits, and hears its callback meanwhile
 
   private:
     struct Impl;

@@ -5,7 +5,7 @@
 #include "common/MD5.h"
 #include "common/RandomEngine.h"
 #include "common/Time.h"
-#include "common/UpdateCtrl.h"
+#include "common/spare/Conversions.h"
 
 using namespace Common;
 using Helper = CommonHelper;
@@ -21,8 +21,8 @@ TEST(Helper, WritesAmounts) {
     EXPECT_EQ(Helper::ClipFloatString("3.14159", 2), "3.14");
     EXPECT_EQ(Helper::ClipFloatString("12", 2), "12.00");
     EXPECT_EQ(Helper::ClipFloatString("1.", 2), "");
-    EXPECT_EQ(Helper::ClipIntString("12", 5), "12.00");
-    EXPECT_EQ(Helper::ClipIntString("12", 3), "12.");
+    EXPECT_EQ(ClipIntString("12", 5), "12.00");
+    EXPECT_EQ(ClipIntString("12", 3), "12.");
 }
 
 TEST(Helper, ReadsNumbersAndTexts) {
@@ -30,16 +30,16 @@ TEST(Helper, ReadsNumbersAndTexts) {
         EXPECT_TRUE(Helper::IsDigit(good)) << good;
     for (const char* bad : {"", "-", "1.", ".5", "1a"})
         EXPECT_FALSE(Helper::IsDigit(bad)) << bad;
-    EXPECT_TRUE(Helper::String2Bool("10"));
+    EXPECT_TRUE(String2Bool("10"));
     for (const char* no : {"", "00", "-1", "1.5"})
-        EXPECT_FALSE(Helper::String2Bool(no)) << no;
+        EXPECT_FALSE(String2Bool(no)) << no;
     EXPECT_EQ(Helper::StringSplit("a,b,,c", ","), (std::vector<std::string>{"a", "b", "", "c"}));
     EXPECT_EQ(Helper::StringSplit("", ",").size(), 1u);
     EXPECT_EQ(Helper::StringSplit("abc", ""), std::vector<std::string>{"abc"});
     EXPECT_EQ(Helper::StringReplace("aXYbXY", "XY", "-"), "a-b-");
     EXPECT_EQ(Helper::StringReplace("abc", "", "-"), "abc");
     EXPECT_EQ(Helper::String2Hex(std::string("\0\xff", 2)), "00FF");
-    EXPECT_EQ(Helper::String2WString("é€"), L"é€");
+    EXPECT_EQ(String2WString("é€"), L"é€");
 }
 
 TEST(Random, StaysInItsRange) {
@@ -50,8 +50,6 @@ TEST(Random, StaysInItsRange) {
         seen[RandomEngine::RandSmallInt(3, 0)] = true;  // the ends may stand crosswise
     EXPECT_TRUE(seen[0] && seen[1] && seen[2]);
 }
-
-TEST(UpdateCtrl, StartsWithTheFirstVersion) { EXPECT_EQ(UpdateCtrl::getInstance().getVersionCode(), 100); }
 
 TEST(Time, WritesDurations) {
     EXPECT_EQ(Time::NormalizeTimeString(25 * 3600 + 61), "25:01:01");

@@ -1,17 +1,14 @@
 #include <gtest/gtest.h>
-#include <minizip/zip.h>
 
 #include <thread>
 
 #include "../engine/Site.h"
-#include "Folder.h"
+#include "Archive.h"
 #include "common/AssetsDLMgr.h"
-#include "common/FileOperation.h"
 #include "common/MD5.h"
 #include "common/MessageCenter.h"
-#include "common/UpdateCtrl.h"
 #include "common/ZipHelper.h"
-#include "common/spare/AssetsUpdator.h"
+#include "common/spare/FileHelpers.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/SpriteFrame.h"
@@ -19,21 +16,6 @@
 using namespace Common;
 
 namespace {
-
-using Entries = std::vector<std::pair<std::string, std::string>>;
-
-std::string zipOf(const Folder& folder, const Entries& entries) {
-    const std::string path = folder.path + "made.zip";
-    const zipFile zip = zipOpen(path.c_str(), APPEND_STATUS_CREATE);
-    for (const auto& [name, content] : entries) {
-        const zip_fileinfo info{};
-        zipOpenNewFileInZip(zip, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, 0, 0);
-        zipWriteInFileInZip(zip, content.data(), static_cast<unsigned>(content.size()));
-        zipCloseFileInZip(zip);
-    }
-    zipClose(zip, nullptr);
-    return *folder.files.read(path);
-}
 
 // Answers every request with the same page.
 struct Server {
@@ -85,6 +67,8 @@ TEST_F(PackTest, ArchivesUnpackWithTheirFolders) {
     EXPECT_EQ(written("pack/a.webp"), "a");
     EXPECT_EQ(written("other/deep/b.txt").size(), 20'000u);
     EXPECT_FALSE(ZipHelper::decompressZip("made.zip", folder.path));  // no folder named
+    EXPECT_EQ(ZipHelper::basename("a/b/c.txt"), "a/b");
+    EXPECT_EQ(ZipHelper::basename("c.txt"), "c.txt");
 }
 
 TEST_F(PackTest, ArchivesNeverWriteOutsideTheirFolder) {
@@ -95,7 +79,7 @@ TEST_F(PackTest, ArchivesNeverWriteOutsideTheirFolder) {
         EXPECT_FALSE(ZipHelper::decompressZip(folder.path + "made.zip", folder.path + "written/")) << name;
         EXPECT_FALSE(folder.files.exists(folder.path + "outside")) << name;
     }
-    EXPECT_TRUE(FileOperation::getDirAllFiles(folder.path + "written").empty());
+    EXPECT_TRUE(getDirAllFiles(folder.path + "written").empty());
 }
 
 TEST_F(PackTest, APackReplacesTheOldOneAndIsAnnounced) {
@@ -112,7 +96,7 @@ TEST_F(PackTest, APackReplacesTheOldOneAndIsAnnounced) {
     EXPECT_EQ(written("assets/game_scene_Egypt/new.webp"), "new");
     EXPECT_FALSE(frames.hasSheet(sheet)) << "the old pictures would hide the new ones";
     EXPECT_EQ(written("assets/game_scene_Egypt/old.webp"), "none");
-    EXPECT_TRUE(FileOperation::getDirAllFiles(folder.path + "written/assets").empty());
+    EXPECT_TRUE(getDirAllFiles(folder.path + "written/assets").empty());
     EXPECT_FALSE(AssetsDLMgr::getInstance().progress("Egypt"));
 }
 
@@ -155,32 +139,4 @@ TEST_F(PackTest, AStoppedPackIsNeverHeardOfAgain) {
     EXPECT_EQ(fetch("Paris"), LOCAL_LOBBY_ERROR_DOWNLOAD_ASSETS);  // another one, to let the time pass
     EXPECT_EQ(heard->extra.as<ST_RoomAssetsInfo>(), info.get());
     EXPECT_EQ(written("assets/game_scene_Egypt/new.webp"), "none");
-}
-
-// The list names the file with its digest; a file that came damaged leaves the old list, and the next try
-// fetches it again.
-TEST_F(PackTest, DataFilesAreBroughtUpToDate) {
-    MD5 digest;
-    digest.ComputMd5("new content");
-    engine::setHttpStandIn([&](const std::string& url) -> std::optional<std::string> {
-        if (url != "list") return std::nullopt;
-        return R"({"url": ")" + server.address() + R"(", "dataversion": 102, "assets": {"a.txt": {"md5": ")" +
-               digest.GetMd5() + R"("}}})";
-    });
-    std::string told;
-    for (const std::string body : {"damaged", "new content"}) {
-        server.body = body;
-        told.clear();
-        AssetsUpdator updator;
-        updator.succeeded = [&](const std::string& version) { told = version; };
-        updator.failed = [&] { told = "failed"; };
-        updator.update("list");
-        for (int i = 0; i < 2000 && told.empty(); ++i)
-            frame();
-        EXPECT_EQ(told, body == "damaged" ? "failed" : "102");
-    }
-    EXPECT_EQ(folder.files.read(folder.files.writablePath() + "a.txt"), "new content");
-    EXPECT_EQ(UpdateCtrl::getInstance().getVersionCode(), 102);
-    UpdateCtrl::getInstance().setVersion("100");
-    engine::setHttpStandIn({});
 }

@@ -4,6 +4,7 @@
 
 #include "Folder.h"
 #include "common/ResourceCache.h"
+#include "common/spare/ResourceHelpers.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/SpriteFrame.h"
@@ -124,6 +125,17 @@ TEST_F(ResourceTest, AChangeOfSceneKeepsWhatTheNextNeeds) {
     EXPECT_EQ(change("GameScene", {"both.plist", "theme.plist"}),
               "LobyScene_GameScene_0 always theme2 both ");
     EXPECT_EQ(change("LoginScene", {}), "LobyScene_LoginScene_1 always ");
+}
+
+TEST_F(ResourceTest, NamesStandForOneFileOrAGroup) {
+    for (const auto& [name, type, count] : {std::tuple{"theme1.plist", RES_PLIST, 1},
+                                            {"theme.plist", RES_PLIST_GROUP, 3},
+                                            {"theme%d.webp", RES_TEXTURE_GROUP, 3},
+                                            {"both.webp", RES_TEXTURE, 1},
+                                            {"nowhere.webp", RES_NONE, 0}}) {
+        EXPECT_EQ(GetResourceType(name), type) << name;
+        EXPECT_EQ(GetResourceCount(name), count) << name;
+    }
 }
 
 TEST_F(ResourceTest, PictureNamesLoseTheirFolder) {

@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "../engine/Site.h"
-#include "../engine/Stage.h"
 #include "Folder.h"
 #include "common/FileOperation.h"
-#include "common/MD5.h"
-#include "common/spare/AssetsUpdator.h"
 #include "common/spare/Ciphers.h"
 #include "common/spare/EntityManager.h"
+#include "common/spare/FileHelpers.h"
 #include "common/spare/GameDataEncrytion.h"
 #include "common/spare/LocalStores.h"
+#include "common/spare/LogFile.h"
 #include "common/spare/NotificationCenter.h"
 #include "common/spare/ParameterFile.h"
 #include "common/spare/Randoms.h"
@@ -130,6 +128,22 @@ TEST(Spare, ValuesAndNumbersKeepTheirKind) {
     EXPECT_TRUE(random.GetRandFloatList(5, 3, 9).empty());
 }
 
+TEST(Spare, FilesAreFoundAndWritten) {
+    const Folder folder;
+    folder.add("maps/first", "shipped");
+    EXPECT_FALSE(isFileExistInWRDir("maps/first"));
+    copyData("first", "maps");
+    EXPECT_TRUE(isFileExistInWRDir("/maps/first"));
+
+    MemLogCache::clear();
+    Logger::log_info("calm");
+    Logger::log_error("trouble");
+    const std::string file = MemLogCache::getFileName();
+    printToFile(file, LogFilterType::Error);
+    const std::string text = FileOperation::GetStringFromFile(file);
+    EXPECT_TRUE(text.starts_with("|error|") && text.ends_with(" trouble \n")) << text;
+}
+
 TEST(Spare, StoresKeepValues) {
     const Folder folder;
     {
@@ -176,59 +190,4 @@ TEST(Spare, ChangedSettingsAreNoticed) {
     engine::UserDefaults::instance().flush();
     EXPECT_EQ(guarded.GetData("coins"), std::nullopt);
     EXPECT_FALSE(guarded.IsDataFileValid());
-}
-
-TEST(Spare, ManifestsTellWhatToFetch) {
-    const Manifest local(R"({"url": "", "dataversion": 100,
-        "assets": {"a": {"md5": "1"}, "b": {"md5": "2"}, "c": {"md5": "3"}}})");
-    const Manifest remote(R"({"url": "http://x/files", "dataversion": 101, "assets": {"a": {"md5": "1"},
-        "b": {"md5": "9", "path": "maps/b"}, "d": {"md5": "4"}, "evil": {"path": "../../home"}}})");
-    EXPECT_EQ(remote.getPackageUrl(), "http://x/files/");
-    EXPECT_EQ(remote.getVersion(), "101");
-    const auto diff = local.genDiff(remote);
-    ASSERT_EQ(diff.size(), 3u);
-    EXPECT_EQ(diff.at("b").type, Manifest::Diff::Modified);
-    EXPECT_EQ(diff.at("b").asset.path, "maps/b");
-    EXPECT_EQ(diff.at("c").type, Manifest::Diff::Deleted);
-    EXPECT_EQ(diff.at("d").type, Manifest::Diff::Added);
-    EXPECT_FALSE(Manifest("damaged").isLoaded());
-}
-
-TEST(Spare, AnUpdateIsWholeOrNothing) {
-    const Folder folder;
-    Stage stage;
-    std::string list, file;
-    Site site([&](const std::string& request) {
-        const std::string& body = request.starts_with("GET /list") ? list : file;
-        return "200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-    });
-    const std::string head = R"({"url": ")" + site.root + R"(", "dataversion": 2, "assets": )";
-    const std::string hello = "5d41402abc4b2a76b9719d911017c592";
-    const std::string manifest = folder.files.writablePath() + "manifest/manifest.json";
-    const std::string before = head + R"({"a": {"md5": "0"}, "b": {"md5": "0"}}})";
-    const std::string after = head + R"({"a": {"md5": ")" + hello + "\"}}}";
-    const struct {
-        std::string list, file, a;
-        bool isDone;
-    } cases[] = {{R"({"error": "maintenance"})", "", "old", false},
-                 {after, "wrong", "old", false},
-                 {after, "hello", "hello", true}};
-    for (const auto& row : cases) {
-        folder.files.createFolder(folder.files.writablePath() + "manifest");
-        folder.files.write(manifest, before);
-        for (const char* name : {"a", "b"})
-            folder.files.write(folder.files.writablePath() + name, "old");
-        list = row.list;
-        file = row.file;
-        AssetsUpdator updator;
-        std::string told;
-        updator.succeeded = [&](const std::string& version) { told = version; };
-        updator.failed = [&] { told = "failed"; };
-        updator.update(site.root + "/list");
-        for (int i = 0; i < 200 && told.empty(); ++i)
-            stage.run(1);
-        EXPECT_EQ(told, row.isDone ? "2" : "failed");
-        EXPECT_EQ(folder.files.read(folder.files.writablePath() + "a"), row.a);
-        EXPECT_EQ(folder.files.exists(folder.files.writablePath() + "b"), !row.isDone);
-    }
 }

@@ -1,0 +1,56 @@
+#include "common/spare/Conversions.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "common/CommonHelper.h"
+
+namespace Common {
+
+std::string Long2String(int64_t value) { return std::to_string(value); }
+std::string Float2String(float value) { return CommonHelper::Double2String(value); }
+std::string Bool2String(bool value) { return value ? "1" : "0"; }
+
+int64_t String2Long(const std::string& text) { return std::strtoll(text.c_str(), nullptr, 10); }
+
+bool String2Bool(std::string_view text) {
+    return text.find_first_not_of("0123456789") == std::string_view::npos &&
+           text.find_first_not_of('0') != std::string_view::npos;
+}
+
+std::string ClipIntString(const std::string& text, int width) {
+    if (!CommonHelper::IsDigit(text)) return "";
+    const auto wanted = static_cast<size_t>(std::max(width, 0));
+    if (text.size() >= wanted) return text;
+    std::string result = text + ".";
+    result.resize(wanted, '0');
+    return result;
+}
+
+std::string String2Upper(std::string text) {
+    for (char& c : text) {
+        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
+    }
+    return text;
+}
+
+std::wstring String2WString(std::string_view utf8) {
+    std::wstring result;
+    for (size_t i = 0; i < utf8.size();) {
+        const auto lead = static_cast<unsigned char>(utf8[i++]);
+        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
+        wchar_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
+        for (int k = 0; k < more && i < utf8.size(); ++k)
+            code = code << 6 | (utf8[i++] & 63);
+        result += code;
+    }
+    return result;
+}
+
+bool MD5StringVerify(const std::string& a, const std::string& b) {
+    return String2Upper(a) == String2Upper(b);
+}
+
+int GenBufferSize(int size, int block) { return std::max((size + block - 1) / block, 1) * block; }
+
+}  // namespace Common
