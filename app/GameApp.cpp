@@ -90,6 +90,7 @@ struct SceneRow {
     engine::Scene* (*create)();
 };
 constexpr SceneRow kScenes[] = {
+    {"LoginScene", LoginScene::createScene},
     {"LobyScene", LobyScene::createScene},
     {"GameScene", GameScene::createScene},
     {"russiaBonusGameScene", bonusGame<RussiaBonusGame>},

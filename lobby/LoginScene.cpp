@@ -61,6 +61,12 @@ constexpr const char* kSilence = "silence";
 
 }  // namespace
 
+Scene* LoginScene::createScene() {
+    Scene* scene = Scene::create();
+    scene->setName("LoginScene");
+    return scene;
+}
+
 LoginScene::LoginScene() : UIWindow("LoginLayer"), done_(std::size(kChain)) {}
 
 bool LoginScene::initUI() {

@@ -8,6 +8,8 @@
 // friends on the way.
 class LoginScene : public Common::UIWindow, public Common::LoginProgress {
   public:
+    // An empty scene of that name: the login itself is a layer of the transfer scene.
+    static engine::Scene* createScene();
     LoginScene();
 
     bool initUI() override;

@@ -4,7 +4,7 @@
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
-#include "common/FileOperation.h"
+#include "common/Logger.h"
 #include "engine/Files.h"
 
 using Common::CommonHelper;
@@ -62,6 +62,8 @@ void loadPoints(const std::string& text, const Grid& grid) {
 }
 
 void loadMap(const std::string& text, const Grid& grid) {
+    if (text.find_first_of("0123456789") == std::string::npos)
+        return Common::Logger::log_error("ConfigDataLoader::_loadLineMapConfig error");
     std::vector<int> map;
     for (const auto& field : CommonHelper::StringSplit(text, ","))
         map.push_back(whole(field) - 1);
