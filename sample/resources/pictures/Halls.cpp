@@ -156,44 +156,35 @@ constexpr double kReelWidth = 132, kReelsLeft = kWidth / 2 - kReelWidth * 1.5;
 
 // Folds of velvet that end in a golden fringe on the floor.
 void curtain(cairo_t* cairo, bool right) {
-    constexpr double kHem = 492, kCloth = 196, kFolds = 7;
+    constexpr int kFolds = 7;
+    constexpr double kHem = 492, kCloth = 200, kFringe = 18, kSlice = 1;
     cairo_save(cairo);
     if (right) {
         cairo_translate(cairo, kWidth, 0);
         cairo_scale(cairo, -1, 1);
     }
-    const auto shape = [&](double from, double to, double top, double bottom) {
-        const auto x = [](double at, double y) {
-            const double down = y / kHem;
-            return at * (1 - 0.3 * std::sin(down * kTau / 2));  // tied back a little
-        };
-        cairo_move_to(cairo, x(from, top), top);
-        for (double y = top; y <= bottom; y += 6)
-            cairo_line_to(cairo, x(to, y), y);
-        for (double y = bottom; y >= top; y -= 6)
-            cairo_line_to(cairo, x(from, y), y);
-        cairo_close_path(cairo);
-    };
-    for (int fold = 0; fold < kFolds; ++fold) {
-        const double from = kCloth * fold / kFolds - 1, to = kCloth * (fold + 1) / kFolds;
-        shape(from, to, 0, kHem);
-        Gradient::across(from * 0.86, to * 0.86)
-            .add(0, rgb(0x3a0418))
-            .add(0.4, rgb(0xc41c4c))
-            .add(0.55, rgb(0xa8143e))
-            .add(1, rgb(0x3a0418))
-            .use(cairo);
+    for (double y = 0; y < kHem; y += kSlice) {
+        const double width = kCloth * (1 - 0.3 * std::sin(y / kHem * kTau / 2));  // tied back a little
+        auto folds = Gradient::across(0, width);
+        for (int fold = 0; fold < kFolds; ++fold) {
+            const auto at = [&](double part) { return (fold + part) / kFolds; };
+            folds.add(at(0), rgb(0x4a0620)).add(at(0.4), rgb(0xd2224f)).add(at(0.6), rgb(0xa8143e));
+        }
+        folds.add(1, rgb(0x4a0620)).use(cairo);
+        cairo_rectangle(cairo, 0, y, width, kSlice);
         cairo_fill(cairo);
     }
-    shape(0, kCloth, kHem - 18, kHem);
-    Gradient::down(kHem - 18, kHem).add(0, rgb(0xfff0a8)).add(0.3, kGold).add(1, rgb(0x9a5208)).use(cairo);
+    cairo_rectangle(cairo, 0, kHem - kFringe, kCloth, kFringe);
+    Gradient::down(kHem - kFringe, kHem)
+        .add(0, rgb(0xfff0a8))
+        .add(0.3, kGold)
+        .add(1, rgb(0x9a5208))
+        .use(cairo);
     cairo_fill(cairo);
     for (double x = 4; x < kCloth; x += 5) {
-        cairo_move_to(cairo, x, kHem - 12);
-        cairo_line_to(cairo, x, kHem);
+        cairo_rectangle(cairo, x, kHem - 12, 1.2, 12);
         ink(cairo, rgb(0x7a3c05), 0.7);
-        cairo_set_line_width(cairo, 1.2);
-        cairo_stroke(cairo);
+        cairo_fill(cairo);
     }
     cairo_restore(cairo);
 }
