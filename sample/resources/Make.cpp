@@ -18,6 +18,7 @@
 #include "pictures/Layouts.h"
 #include "pictures/Manifest.h"
 #include "pictures/PayTables.h"
+#include "pictures/Rooms.h"
 #include "sound/Sound.h"
 
 namespace {
@@ -75,7 +76,7 @@ int main(int count, char** arguments) try {
     sample::makePayTables(out);
     fs::copy(own / "files", out, fs::copy_options::recursive);
     sample::makeSounds(own / "sound/tunes.txt", out);
-    sample::makeSkeletons(out);
+    sample::makeSkeletons(out, sample::roomPanel);
     sample::makeParticles(out);
     sample::makePacks(out);
     std::ofstream(stamp) << sources;

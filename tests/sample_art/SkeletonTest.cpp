@@ -9,6 +9,7 @@
 #include "engine/Files.h"
 #include "motion/Motion.h"
 #include "motion/SymbolPictures.h"
+#include "pictures/Rooms.h"
 #include "skeleton/SkeletonData.h"
 
 using skeleton::SkeletonData;
@@ -111,7 +112,7 @@ class SampleSkeletons : public testing::Test {
   protected:
     static void SetUpTestSuite() {
         folder_ = std::filesystem::path(testing::TempDir()) / ("skeletons" + std::to_string(getpid()));
-        sample::makeSkeletons(folder_);
+        sample::makeSkeletons(folder_, sample::roomPanel);
         engine::FileUtils::instance().addSearchPath((folder_ / "autospine").string());
     }
     static void TearDownTestSuite() { std::filesystem::remove_all(folder_); }

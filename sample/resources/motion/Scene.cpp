@@ -84,8 +84,7 @@ void Scene::addPart(std::string_view text) {
         const auto night = [] { return props::gradient({0.02, 0.02, 0.14}, {0.22, 0.05, 0.3}, 0.86); };
         addPicture(stretched(once(what, night)), place, Beat::Still);
     } else if (what == "panel") {
-        addPicture(once(what, [&] { return props::panel(w, h, paint::darker(color_, 0.6)); }), place,
-                   Beat::Still);
+        addPicture(once(what, [&] { return drawPanel_(w, h); }), place, Beat::Still);
     } else if (what == "coins") {
         const Attachment coin = atlas_.has("coin") ? atlas_.get("coin") : atlas_.add("coin", props::coin(36));
         for (int i = 0; i < kCoins; ++i) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,7 +14,7 @@ namespace sample {
 //
 // `parts`, with blanks between them, the hindmost first. Places are points from the skeleton's middle, sizes
 // points; "_" stands for a blank in words and "/" begins a new line:
-//   rays@0,0*600          light that turns             panel@0,0*900x500   a framed panel
+//   rays@0,0*600          light that turns             panel@0,0*900x500   a window
 //   glow@0,0*400          light that swells            coins@0,0*300       coins that spring so high
 //   ring@0,0*300x800      a shining frame              sky@0,0*2600x1500   a dark sky
 //   ~GREAT!@0,80*160      gold letters of that height  🏆@0,90*200         an emoji of that size
@@ -29,7 +30,10 @@ namespace sample {
 // jump.
 class Scene {
   public:
-    Scene(Atlas& atlas, Ink color) : atlas_(atlas), color_(color) {}
+    using DrawPanel = std::function<Picture(int width, int height)>;
+
+    Scene(Atlas& atlas, Ink color, DrawPanel drawPanel)
+        : atlas_(atlas), color_(color), drawPanel_(std::move(drawPanel)) {}
 
     void build(std::string_view parts, std::string_view animations);
     const Figure& figure() const { return figure_; }
@@ -54,6 +58,7 @@ class Scene {
 
     Atlas& atlas_;
     Ink color_;
+    DrawPanel drawPanel_;
     Figure figure_;
     std::vector<Part> parts_;
     std::string titleSlot_;  // the one whose words differ from skin to skin

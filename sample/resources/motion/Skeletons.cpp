@@ -13,12 +13,15 @@ constexpr Ink kGameColor{0.75, 0.2, 0.75};
 // Skeletons that share a page of pictures.
 class Page {
   public:
-    Page(std::filesystem::path folder, std::string name, Ink color)
-        : folder_(std::move(folder)), name_(std::move(name)), color_(color) {}
+    Page(std::filesystem::path folder, std::string name, Ink color, Scene::DrawPanel drawPanel)
+        : folder_(std::move(folder)),
+          name_(std::move(name)),
+          color_(color),
+          drawPanel_(std::move(drawPanel)) {}
 
     void add(const std::string& skeleton, const char* parts, const char* animations,
              const std::string& shared = "") {
-        Scene scene(atlas_, color_);
+        Scene scene(atlas_, color_, drawPanel_);
         scene.build(parts, animations);
         add(skeleton, scene.figure());
         if (!shared.empty()) names_.insert("spine_" + shared);
@@ -38,12 +41,15 @@ class Page {
     std::filesystem::path folder_;
     std::string name_;
     Ink color_;
+    Scene::DrawPanel drawPanel_;
     Atlas atlas_;
     std::set<std::string> names_;
 };
 
 void makeCommon(const std::filesystem::path& folder) {
-    Page page(folder, "spine_shows", kGameColor);
+    Page page(folder, "spine_shows", kGameColor, [](int width, int height) {
+        return props::panel(width, height, paint::darker(kGameColor, 0.6));
+    });
     for (const Show& show : kCommonShows)
         page.add(show);
     page.write();
@@ -60,9 +66,10 @@ std::string welcomeParts(const Theme& theme) {
            title + "@0,0*" + height;
 }
 
-void makeRoom(const std::filesystem::path& folder, const Theme& theme) {
+void makeRoom(const std::filesystem::path& folder, const Theme& theme, const DrawRoomPanel& drawPanel) {
     const std::string prefix = std::string("spine_game_") + theme.name + "_";
-    Page page(folder, std::string("spine_game_") + theme.name, familyOf(theme).color);
+    Page page(folder, std::string("spine_game_") + theme.name, familyOf(theme).color,
+              [&](int width, int height) { return drawPanel(theme, width, height); });
     for (const Symbol& symbol : symbolsOf(theme))
         page.add(prefix + symbol.suffix, symbolFigure(page.atlas(), theme, symbol));
     page.nameAlso(prefix + "wild");  // some rooms' wild symbols share it
@@ -80,11 +87,12 @@ void makeRoom(const std::filesystem::path& folder, const Theme& theme) {
 
 }  // namespace
 
-void makeSkeletons(const std::filesystem::path& out) {
+void makeSkeletons(const std::filesystem::path& out, const DrawRoomPanel& drawPanel) {
     const auto folder = out / "autospine";
     std::filesystem::create_directories(folder);
-    inParallel(std::size(kThemes) + 1,
-               [&](size_t page) { page == 0 ? makeCommon(folder) : makeRoom(folder, kThemes[page - 1]); });
+    inParallel(std::size(kThemes) + 1, [&](size_t page) {
+        page == 0 ? makeCommon(folder) : makeRoom(folder, kThemes[page - 1], drawPanel);
+    });
 }
 
 }  // namespace sample

@@ -66,6 +66,22 @@ void frameAround(cairo_t* cairo, double x, double y, double w, double h, double 
 
 }  // namespace
 
+Post postOf(const Theme& theme) { return placeOf(theme).post; }
+
+Picture roomPanel(const Theme& theme, int width, int height) {
+    constexpr int kSmall = 300, kPost = 26, kLight = 14;
+    const Ink color = familyOf(theme).color;
+    const Picture panel = props::panel(width, height, darker(color, 0.6));
+    if (width < kSmall) return panel;
+    Picture picture = emptyPicture(width + kPost + 2 * kLight, height);
+    const Canvas cairo(picture);
+    const double middle = widthOf(picture) / 2.0;
+    put(cairo, panel, middle, height / 2.0);
+    for (const double x : {middle - width / 2.0, middle + width / 2.0})
+        drawPost(cairo, postOf(theme), color, x - kPost / 2.0, 12, kPost, height - 24);
+    return picture;
+}
+
 Picture roomBoard(const Theme& theme) {
     const SymbolFamily& family = familyOf(theme);
     const Place& place = placeOf(theme);

@@ -90,6 +90,18 @@ void drawFrame(cairo_t* cairo, Ink color) {
     line(-2.2, 0.9);
 }
 
+// As beside the machine's reels, but small.
+void drawPosts(cairo_t* cairo, Post post, Ink color) {
+    constexpr double kScale = 0.46, kPost = 26, kOut = 4, kCorner = 12;
+    for (const double x : {kLeft - kOut, kLeft + kFrameWidth + kOut - kPost * kScale}) {
+        cairo_save(cairo);
+        cairo_translate(cairo, x, kTop + kCorner);
+        cairo_scale(cairo, kScale, kScale);
+        drawPost(cairo, post, color, 0, 0, kPost, (kFrameHeight - 2 * kCorner) / kScale);
+        cairo_restore(cairo);
+    }
+}
+
 // The name's ground: the lower part of the frame's inside, dark in the room's colour.
 void drawFoot(cairo_t* cairo, Ink color) {
     constexpr double kFrom = 154;
@@ -148,11 +160,12 @@ Picture roomTile(const Theme& theme) {
     drawFrame(cairo, family.color);
     drawHero(cairo, *poster.hero ? poster.hero : words(family.faces).front(), poster.lower);
     drawFoot(cairo, family.color);
+    drawPosts(cairo, postOf(theme), family.color);
 
     std::string title = theme.title;
     std::replace(title.begin(), title.end(), ' ', '\n');
     const Picture name = letters(title, 44, goldLetters(darker(family.color, 0.7)));
-    putScaled(cairo, name, kMiddle, 213, std::min({1.0, 172.0 / widthOf(name), 76.0 / heightOf(name)}));
+    putScaled(cairo, name, kMiddle, 211, std::min({1.0, 160.0 / widthOf(name), 76.0 / heightOf(name)}));
     return picture;
 }
 
