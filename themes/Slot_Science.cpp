@@ -36,6 +36,8 @@ constexpr Theme kTheme = {
 constexpr const char* kGem = "game_scene_science_chess_bg1_frame.png";
 constexpr GemJackpots::Look kLook = {
     .gems = {.pictures = {kGem, kGem, kGem}, .corner = {30, 30}, .scale = 1, .fliesIn = 1.5f},
+    .worthScale = 0.4f,
+    .worthRoom = 260,
     .hasCents = false,
     .font = "slots_science_yellow.fnt",
     .button = {"game_scene_science_chess_super2_btn_up.png", "game_scene_science_chess_super2_btn_down.png"}};
@@ -58,7 +60,6 @@ class Slot_Science : public GemJackpots {
         if (!frame_) return;
         for (int i = 0; i < 3; ++i) {
             texts_[i] = BitmapText::create("", "slots_science_bar.fnt");
-            texts_[i]->setScale(0.4f);
             put(*texts_[i], kNames[i]);
             for (int slot = 1; slot <= kSlots[i]; ++slot) {
                 slots_.push_back(ImageView::create(kGem, PictureSource::Frame));

@@ -38,6 +38,8 @@ constexpr GemJackpots::Look kLook = {
              .money = {.dealt = {"slots_sword_golden.fnt", 1.5f},
                        .flown = {"slots_sword_golden.fnt", 1.5f},
                        .alwaysPops = true}},
+    .worthScale = 0.32f,
+    .worthRoom = 232,
     .hasCents = true,
     .font = "slots_yellow.fnt",
     .button = {"game_scene_sword_chess_gotit_up.png", "game_scene_sword_chess_gotit_down.png"}};

@@ -257,6 +257,7 @@ void Label::layOutBitmap() {
     struct Line {
         size_t firstVertex;
         float width = 0;
+        float left = -1, right = 0;  // of what is seen
     };
     std::vector<Line> lines = {{0}};
     float x = 0;
@@ -290,8 +291,11 @@ void Label::layOutBitmap() {
                                                        {{left, top}, {u0, v0}, {}}});
         for (const int i : {0, 1, 2, 0, 2, 3})
             impl_->indices.push_back(static_cast<uint16_t>(first + i));
+        Line& line = lines.back();
+        if (code != ' ' && line.left < 0) line.left = x;
         x += glyph.advance;
-        lines.back().width = x;
+        line.width = x;
+        if (code != ' ') line.right = x;
     }
 
     float widest = 0;
@@ -300,8 +304,11 @@ void Label::layOutBitmap() {
     const float tall = static_cast<float>(lines.size()) * font.lineHeight;
     for (size_t i = 0; i < lines.size(); ++i) {
         const size_t end = i + 1 < lines.size() ? lines[i + 1].firstVertex : impl_->vertices.size();
-        const float free = widest - lines[i].width;
-        const float shift = impl_->align == Align::Left ? 0 : impl_->align == Align::Right ? free : free / 2;
+        const Line& line = lines[i];
+        const float shift = impl_->align == Align::Left    ? 0
+                            : impl_->align == Align::Right ? widest - line.width
+                            : line.left < 0                ? 0
+                                                           : (widest - line.left - line.right) / 2;
         for (size_t v = lines[i].firstVertex; v < end; ++v) {
             Vec2& position = impl_->vertices[v].position;
             position = {(position.x + shift) * scale, (position.y + tall) * scale};

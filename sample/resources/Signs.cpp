@@ -8,6 +8,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "Drawings.h"
+
 namespace sample {
 
 namespace {
@@ -88,7 +90,7 @@ Picture cutToInk(const Picture& picture) {
 }  // namespace
 
 Picture signPicture(const std::string& emoji) {
-    const Picture whole = decoded(contentOf(emoji));
+    const Picture drawn = drawnSign(emoji), whole = drawn ? drawn : decoded(contentOf(emoji));
     return whole ? cutToInk(whole) : nullptr;
 }
 

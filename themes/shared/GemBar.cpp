@@ -47,7 +47,6 @@ void GemBar::addJackpot(int index) {
     addPicture(*board_, kPictures + "botbar_" + jackpot.label + ".png", {jackpot.left + kLabelX, kUpper});
     texts_[index] = BitmapText::create("", "slots_bigbonus_golden.fnt");
     texts_[index]->setPosition(jackpot.left + kTextX, kUpper);
-    texts_[index]->setScale(0.32f);
     board_->addChild(texts_[index], 1);
     for (int gem = 0; gem < jackpot.gems; ++gem) {
         const float fromMiddle = static_cast<float>(gem) - static_cast<float>(jackpot.gems - 1) / 2;

@@ -32,8 +32,9 @@ void GemJackpots::showWorth(const std::vector<double>& saved, bool hasCents) {
     for (int i = 0; i < 3; ++i) {
         const double amount = worth(i, saved);
         const int digits = hasCents && (look_.hasCents || amount - std::trunc(amount) >= 0.01) ? 2 : 0;
-        if (texts_[i])
-            texts_[i]->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(amount), digits));
+        if (!texts_[i]) continue;
+        texts_[i]->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(amount), digits));
+        fitWidth(*texts_[i], look_.worthScale, look_.worthRoom);
     }
 }
 

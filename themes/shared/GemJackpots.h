@@ -9,8 +9,9 @@ class GemJackpots : public CollectPanel {
   public:
     struct Look {
         Gems gems;
-        bool hasCents;     // also where there are none
-        const char* font;  // of the amount that is won
+        float worthScale, worthRoom;  // of the numbers in the bar
+        bool hasCents;                // also where there are none
+        const char* font;             // of the amount that is won
         const char* button[2];
     };
     GemJackpots(const Theme& theme, const ST_RoomInfo& room, const Look& look)

@@ -53,18 +53,17 @@ inline constexpr RoomShow kRoomShows[] = {
       "freespin whole 3 number_in@0.6"}},
 
     {"egypt",
-     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-60*330 👸@0,-60*250 ~WILD_MAGIC!@0,165*170",
+     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-80*400 •queen@0,-130*330 ~WILD_MAGIC!@0,170*170",
       "change whole 4.8"}},
     {"egypt",
      {"game_egypt_bonusgame_door", "panel@0,34*294x472 ☀️@0,140*150 🐫@0,-50*150", "open out 0.7"}},
 
+    {"pirate", {"game_pirate_ship", "rays@0,0*900 •galleon@0,40*520 •waves@0,-170*700", "finish whole 2.2"}},
     {"pirate",
-     {"game_pirate_ship", "rays@0,0*900 🌊@-170,-150*260 ⛵@0,20*460 🌊@130,-170*280", "finish whole 2.2"}},
-    {"pirate",
-     {"game_pirate_cannon", "rays@0,-80*800 💣@-60,-100*330 💥@180,60*260 ~BOOM!@0,170*190", "finish whole 2"}},
+     {"game_pirate_cannon", "rays@0,-80*800 💥@0,-70*480 •bomb@0,-80*230 ~BOOM!@0,170*190", "finish whole 2"}},
 
     {"exploration",
-     {"game_exploration_fiction_bx", "rays@0,0*800 🧰@0,0*360 💎@0,130*150", "finish whole 2"}},
+     {"game_exploration_fiction_bx", "rays@0,0*800 💎@0,150*170 •chest@0,-30*340", "finish whole 2"}},
     {"exploration",
      {"game_exploration_double", "rays@0,0*800 ~x2:X2@0,0*330 ~x3:X3@0,0*330 ~x4:X4@0,0*330",
       "x2 whole 2 jinbi@0.3 yan@0.8, x3 whole 2 jinbi@0.3 yan@0.8, x4 whole 2 jinbi@0.3 yan@0.8"}},
@@ -96,12 +95,16 @@ inline constexpr RoomShow kRoomShows[] = {
     {"science",
      {"game_science_frame",
       "panel@765,285*340x250 ~SUPER@765,375*70 =super@765,300*290x70 =super1@685,215 =super2@765,215 "
-      "=super3@845,215 panel@765,25*340x250 ~MAJOR@765,115*70 =major@765,40*290x70 =major1@685,-45 "
-      "=major2@765,-45 =major3@845,-45 panel@765,-235*340x250 ~MINOR@765,-145*70 =minor@765,-220*290x70 "
-      "=minor1@645,-305 =minor2@705,-305 =minor3@765,-305 =minor4@825,-305 =minor5@885,-305",
+      "=super3@845,215 •battery@685,215*64 •battery@765,215*64 •battery@845,215*64 panel@765,25*340x250 "
+      "~MAJOR@765,115*70 =major@765,40*290x70 =major1@685,-45 "
+      "=major2@765,-45 =major3@845,-45 •battery@685,-45*64 •battery@765,-45*64 •battery@845,-45*64 "
+      "panel@765,-235*340x250 ~MINOR@765,-145*70 =minor@765,-220*290x70 "
+      "=minor1@645,-305 =minor2@705,-305 =minor3@765,-305 =minor4@825,-305 =minor5@885,-305 "
+      "•battery@645,-305*64 •battery@705,-305*64 •battery@765,-305*64 •battery@825,-305*64 "
+      "•battery@885,-305*64",
       "breath idle 4"}},
 
-    {"wolf", {"game_wolf_cutscenes", "🐺@0,0*360", "run run 0.6, jump act 0.4"}},
+    {"wolf", {"game_wolf_cutscenes", "•wolf@0,0*440", "run run 0.6, jump act 0.4"}},
     {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~DOUBLE/WIN!@0,-60*270", "finish whole 2.4"}},
     {"tandry",
      {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~DOUBLE/WIN!@0,-50*270 =coins@0,-200",
@@ -122,22 +125,22 @@ inline constexpr RoomShow kRoomShows[] = {
       "finish whole 3 finish@0.7"}},
 
     {"flower",
-     {"game_flower_collect", "rays@0,0*900 🧚@0,150*330 💐@0,-60*240 ~FLOWER/BONUS!@0,-190*250",
+     {"game_flower_collect", "rays@0,0*900 🧚‍♀️@0,150*330 💐@0,-60*240 ~FLOWER/BONUS!@0,-190*250",
       "finish whole 4"}},
-    {"flower", {"game_flower_fairy", "glow@0,0*600 🧚@0,0*420", "finish whole 5.2"}},
+    {"flower", {"game_flower_fairy", "glow@0,0*600 🧚‍♀️@0,0*420", "finish whole 5.2"}},
     {"flower",
      {"bonus_flower1", "🌹@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
     {"flower",
      {"bonus_flower2", "🌷@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
     {"flower",
      {"bonus_flower3", "🌻@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
-    {"flower", {"bonus_flower_fairy", "🧚@0,0*380", "stand idle 2.4, finish act 1.2"}},
+    {"flower", {"bonus_flower_fairy", "🧚‍♀️@0,0*380", "stand idle 2.4, finish act 1.2"}},
 
     // A light around the reel that may bring the third scatter; the game places it two columns aside.
     {"circus", {"game_circus_choose", "glow@-563,45*420 ring@-563,45*320x800", "stop_1 idle 0.8"}},
     {"circus",
      {"game_circus_collect_grand",
-      "rays@0,0*1100 panel@0,-30*820x520 ~GRAND@0,165*150 =num@0,50*600x120 🎪@0,-130*220",
+      "rays@0,0*1100 panel@0,-30*820x520 ~MINOR@0,165*150 =num@0,50*600x120 🎪@0,-130*220",
       "grand_finish in 2.7, grand_over out 0.1", "game_circus_collect"}},
     {"circus",
      {"game_circus_collect_major",
@@ -145,7 +148,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "major_finish in 2.7, major_over out 0.1", "game_circus_collect"}},
     {"circus",
      {"game_circus_collect_mega",
-      "rays@0,0*1100 panel@0,-30*820x520 ~MEGA@0,165*150 =num@0,50*600x120 🤡@0,-130*220",
+      "rays@0,0*1100 panel@0,-30*820x520 ~SUPER@0,165*150 =num@0,50*600x120 🤡@0,-130*220",
       "mega_finish in 2.7, mega_over out 0.1", "game_circus_collect"}},
     {"circus",
      {"game_circus_collect_megaready_mega", "rays@0,0*360 🍭@0,0*240", "meagaready whole 1.4",
@@ -168,15 +171,15 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 1, breath idle 2, over out 0.4"}},
     {"vampire",
      {"game_vampire_freespins",
-      "rays@0,60*1100 panel@0,0*900x620 🧛@0,370*280 ~YOU_WON!@0,225*150 =coin_bz:COINS@0,50*640x140 "
+      "rays@0,60*1100 panel@0,-45*900x710 🧛@0,370*280 ~YOU_WON!@0,225*150 =coin_bz:COINS@0,50*640x140 "
       "=num_field:FREE_SPINS@0,-130*280x140 =num_bz@0,-150",
       "start in 1.4 coin@0.6 num@0.8 ok@1.1, breath idle 2, over out 0.4"}},
 
     {"japan",
      {"game_japan_animation_pine", "🌸@-805,-300*170 🏮@-805,330*170 🏮@805,330*170 🌸@805,-300*170",
       "finish idle 4"}},
-    {"japan", {"game_japan_animation_man1", "🐰@0,0*190", "finish run 3.4"}},
-    {"japan", {"game_japan_animation_man2", "🦊@0,0*190", "finish run 3.4"}},
+    {"japan", {"game_japan_animation_man1", "•rabbit@0,0*210", "finish run 3.4"}},
+    {"japan", {"game_japan_animation_man2", "🐈@0,0*210", "finish run 3.4"}},
     {"japan",
      {"game_japan_animation_bonus", "rays@0,60*1100 ⛩️@0,60*420 ~BONUS!@0,-190*220",
       "start in 1.6 finish@1.3, breath idle 2, finish act 1, over out 0.4"}},
@@ -192,18 +195,22 @@ inline constexpr RoomShow kRoomShows[] = {
     {"halloween", {"game_halloween_cutscenes", "👻@0,0*360", "run run 0.6, jump act 0.4"}},
     {"halloween",
      {"game_halloween_choosefreespins",
-      "panel@-500,-30*440x560 panel@0,-30*440x560 panel@500,-30*440x560 🎃@-500,170*170 👻@0,170*170 "
-      "🧙@500,170*170 ~CHOOSE_YOUR_SPINS@0,340*150 =1@-500,30*260x110 =2@0,30*260x110 =3@500,30*260x110 "
-      "=x_1@0,-90*180x90 ~X@-50,-90*60 =x_2@500,-90*180x90 ~X@450,-90*60 =btn1@-500,-220 =btn2@0,-220 "
-      "=btn3@500,-220",
+      "panel@-500,-50*440x600 panel@0,-50*440x600 panel@500,-50*440x600 🎃@-500,220*170 👻@0,220*170 "
+      "🧟@500,220*170 ~CHOOSE_YOUR_SPINS@0,375*140 =1:FREE_SPINS@-500,35*270x144 "
+      "=2:FREE_SPINS@0,35*270x144 "
+      "=3:FREE_SPINS@500,35*270x144 =wins1:ALL_WINS@0,-115*270x134 ~X@-32,-115*84 =x_1@28,-115 "
+      "=wins2:ALL_WINS@500,-115*270x134 ~X@468,-115*84 =x_2@528,-115 =btn1@-500,-250 =btn2@0,-250 "
+      "=btn3@500,-250",
       "start in 0.8, breath idle 2, over out 0.2"}},
     {"halloween",
      {"game_halloween_collect", "rays@0,0*1100 🎃@0,140*330 coins@0,0*420 ~JACKPOT!@0,-110*240",
       "collect5 whole 1.8, collect6 whole 1.8, collect7 whole 1.8, collect8 whole 1.8, collect9 whole 1.8"}},
     {"halloween",
      {"game_halloween_collect_settlement",
-      "rays@0,60*1200 panel@0,-40*1100x820 🎃@0,450*190 ~JACKPOT!@0,320*130 ~CANDIES@-260,160*80 "
-      "=n1@40,165*260x180 =n2@0,-45*980x200 ~SHARE@-270,-290*70 =select@-420,-290*90x90 =btn@60,-290",
+      "rays@0,60*1200 panel@0,-30*1100x800 🎃@-390,290*150 🎃@390,290*150 ~JACKPOT!@0,295*150 "
+      "~CANDIES@-150,135*90 =n1@155,135*260x170 =n2@0,-65*980x200 =select@-305,-290*90x90 "
+      "~SHARE@-150,-290*70 "
+      "=btn@180,-290",
       "start in 0.8, breath idle 2, over out 0.2", "game_halloween_collect"}},
 
     {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
@@ -215,7 +222,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 1, breath idle 2, over out 0.4 over@0.05"}},
     {"polar",
      {"game_polar_settlement_freespin",
-      "rays@0,60*1100 panel@0,110*980x640 🐧@-390,290*240 ~YOU_WON!@0,450*120 =money_field@10,294*600x150 "
+      "rays@0,60*1100 panel@0,155*980x550 🐧@-390,290*240 ~YOU_WON!@0,450*120 =money_field@10,294*600x150 "
       "~FREE_SPINS@0,130*110 =num_field@20,-7*260x130",
       "finish whole 3 money@0.6 num@0.8 over@2.6"}},
     {"polar",
@@ -232,12 +239,13 @@ inline constexpr RoomShow kRoomShows[] = {
     {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 2.2"}},
     {"hiphop",
      {"game_hiphop_collect",
-      "ring@-720,405*92x92 =cap:COLLECT@-440,373*160x86 =line@-326,373*516x42 =time:IN_TIME@400,373*250x86",
+      "ring@-720,405*92x92 ~COLLECT@-480,412*34 =line@-326,373*516x42 ~IN_TIME@400,414*32 "
+      "=time@400,373*250x42",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
      {"game_hiphop_settlement_collect",
-      "rays@0,60*1100 panel@0,0*900x800 🎧@0,470*250 ~COLLECTED!@0,335*130 =n1:COLLECTED@0,175*560x142 "
-      "=n2:IN_TIME@0,25*560x142 =n3:TOTAL@0,-125*560x142 =btn@0,-285",
+      "rays@0,60*1100 panel@0,-40*900x780 🎧@0,400*210 ~WELL_DONE!@0,275*140 =n1:COLLECTED@0,120*560x142 "
+      "=n2:IN_TIME@0,-25*560x142 =n3:TOTAL@0,-170*560x142 =btn@0,-315",
       "start in 1.2 n1@0.5 n2@0.7 n3@0.9 btn@1.1, breath idle 2, over out 0.4"}},
     {"hiphop",
      {"game_hiphop_settlement_roulette",
@@ -245,7 +253,8 @@ inline constexpr RoomShow kRoomShows[] = {
       "=n@0,20*560x140 =icon@-170,20 =num@120,20 =btn@0,-80",
       "finish in 1"}},
 
-    {"magic", {"game_magic_part", "glow@0,0*420 🧙@0,0*330", "breath idle 2.4, change_to_wild act 1.2"}},
+    {"magic",
+     {"game_magic_part", "glow@0,0*420 •wizard@0,-180*430", "breath idle 2.4, change_to_wild act 1.2"}},
     {"magic", {"game_magic_collect_part", "🎪@0,0*110", "breath idle 2, collect act 1"}},
     {"magic",
      {"game_magic_collect_ui_3", "🎈@0,0*120 ~3@0,8*70", "breath idle 2, start act 1",

@@ -10,7 +10,7 @@ struct SymbolFamily {
     const char* room;
     int cellWidth, cellHeight;  // points
     Ink color;                  // what shines behind the symbols
-    const char* faces;          // emojis; plain letters are written in gold, "-" shows nothing
+    const char* faces;          // signs; plain letters are written in gold, "-" shows nothing
 };
 
 const SymbolFamily& familyOf(const Theme& theme);

@@ -62,7 +62,7 @@ constexpr FontLook kFonts[] = {
     {"slots_Japan_coins", 80, kNumbers, 0xfff6a6, 0xffb52c, 0x7a1020},
     {"slots_japan_freespin_whitebig", 200, kNumbers, 0xffffff, 0xffe2ea, 0x7a1030},
     {"slots_japan_freespin_yellowsmall", 150, kNumbers, 0xfff6a6, 0xffb52c, 0x7a1030},
-    {"slots_japan_roundblack", 120, kNumbers, 0x4a3a44, 0x1c1218, 0xffe9c9},
+    {"slots_japan_roundblack", 120, kNumbers, 0xfff6e2, 0xffd08a, 0x24101c},
     {"slots_polar_freespin", 200, kNumbers, 0xffffff, 0xc4efff, 0x0c3a6a},
     {"slots_polar_freespin_blue", 200, kNumbers, 0xd8f6ff, 0x3db2ff, 0x07284f},
     {"slots_science_bar", 80, kNumbers, 0xe0ffe6, 0x4fe08c, 0x06331f},

@@ -77,7 +77,7 @@ constexpr Scenery kSceneries[] = {
     {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋",
      "🌲 🏔️ 🌲 🌲", "01"},
     {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
-    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", ""},
+    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "", "0"},
     {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
     {"login", Land::Theatre, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
     {"lobby", Land::Boulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},

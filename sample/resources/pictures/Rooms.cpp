@@ -22,6 +22,7 @@ struct Place {
     unsigned reels = kNight;  // their colour
     Post post = Post::Lamps;
     bool centred = false;  // the board stands in the screen's middle, and isn't hung from its upper edge
+    double beyond = 0;     // the window shows so much more than its rows, above and below
 };
 
 constexpr Place kPlaces[] = {
@@ -49,7 +50,7 @@ constexpr Place kPlaces[] = {
     {"polar", -550, 37.5, kNight, Post::Ice, true},
     {"hiphop", -550, 225, kNight, Post::Neon},
     {"magic", -550, 37.5, kNight, Post::Lamps, true},
-    {"diamond777", -675, 415},
+    {"diamond777", -675, 415, kNight, Post::Lamps, false, 55},
 };
 
 const Place& placeOf(const Theme& theme) {
@@ -89,7 +90,8 @@ Picture roomBoard(const Theme& theme) {
     const Ink reels = rgb(place.reels);
     const double cellW = family.cellWidth / 2.0, cellH = family.cellHeight / 2.0;
     const double left = place.left / 2, right = left + cellW * theme.reels;
-    const double top = place.top / 2, bottom = top + cellH * theme.rows;
+    const double top = (place.top - place.beyond) / 2;
+    const double bottom = top + place.beyond + cellH * theme.rows;
     const int width = 2 * static_cast<int>(std::max(-left, right) + kFrame + kMargin + kPost + kBoardShadow);
     const int height = static_cast<int>(bottom + (place.centred ? top : kFrame + kMargin));
     Picture picture = emptyPicture(width, height);

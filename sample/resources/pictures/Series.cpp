@@ -214,11 +214,13 @@ void coin(const Moment& m) {
 }
 
 void wave(const Moment& m) {
+    roundBox(m.cairo, 0, 0, m.w, m.h, m.h / 2);
+    cairo_clip(m.cairo);
     for (const double layer : {0.0, 1.0}) {
         cairo_move_to(m.cairo, 0, m.h);
         for (double x = 0; x <= m.w; x += 3) {
             const double swing = std::sin((x / m.w * 2 + m.t + layer * 0.4) * kTau);
-            cairo_line_to(m.cairo, x, m.h * (0.24 + 0.08 * layer) + swing * m.h * 0.09);
+            cairo_line_to(m.cairo, x, m.h * (0.12 + 0.06 * layer) + swing * m.h * 0.07);
         }
         cairo_line_to(m.cairo, m.w, m.h);
         cairo_close_path(m.cairo);
