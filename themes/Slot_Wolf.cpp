@@ -32,7 +32,7 @@ constexpr Theme kTheme = {
         "WolfGameScene0.plist common_AfricaGameScene_AfricaBonusGameScene0.plist",
 };
 
-constexpr float kBadgeX = 755;  // beside the reels
+constexpr float kBadgeX = 752;  // beside the reels
 constexpr int kWild = 11;
 constexpr const char* kBadge = "game_scene_wolf_allwin.png";
 
@@ -103,7 +103,7 @@ class Slot_Wolf : public DoublingPanel {
     void buildFeature() override {
         for (const float x : {-kBadgeX, kBadgeX}) {
             factor_.addBadge(
-                *this, {kBadge, {x, -190}, "slots_dailybonus_yellow.fnt", {0.5f, 0.58f}, 0.3f, "Win X"});
+                *this, {kBadge, {x, -190}, "slots_dailybonus_yellow.fnt", {0.5f, 0.58f}, 0.26f, "Win X"});
         }
     }
 

@@ -106,7 +106,10 @@ void Scene::addPart(std::string_view text) {
         }
         figure_.skin(words[0].substr(1), titleSlot_, letters);
     } else {
-        addPicture(once(what, [&] { return props::figure(what, w); }), place, Beat::Sway);
+        const bool stands = what[0] == '!';
+        const std::string sign = what.substr(stands);
+        addPicture(once(sign, [&] { return props::figure(sign, w); }), place,
+                   stands ? Beat::Swell : Beat::Sway);
     }
 }
 

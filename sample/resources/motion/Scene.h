@@ -19,6 +19,7 @@ namespace sample {
 //   ring@0,0*300x800      a shining frame              sky@0,0*2600x1500   a dark sky
 //   ~GREAT!@0,80*160      gold letters of that height  🏆@0,90*200         a sign of that size
 //   ~run:GO!@0,0*160      only in the animation "run"  ~#blue:HI@0,0*160   only in the skin "blue"
+//   !🏰@0,90*200           the same, but upright
 //   =num@0,-60            a bone for the game's own labels and buttons, which never moves
 //   =num:COINS@0,0*300x90 the same with a sunken field behind it
 //

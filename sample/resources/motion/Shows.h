@@ -53,7 +53,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "freespin whole 3 number_in@0.6"}},
 
     {"egypt",
-     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-80*400 •queen@0,-130*330 ~WILD_MAGIC!@0,170*170",
+     {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-80*400 !•queen@0,-130*330 ~WILD_MAGIC!@0,170*170",
       "change whole 4.8"}},
     {"egypt",
      {"game_egypt_bonusgame_door", "panel@0,34*294x472 ☀️@0,140*150 🐫@0,-50*150", "open out 0.7"}},
@@ -63,7 +63,7 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_pirate_cannon", "rays@0,-80*800 💥@0,-70*480 •bomb@0,-80*230 ~BOOM!@0,170*190", "finish whole 2"}},
 
     {"exploration",
-     {"game_exploration_fiction_bx", "rays@0,0*800 💎@0,150*170 •chest@0,-30*340", "finish whole 2"}},
+     {"game_exploration_fiction_bx", "rays@0,0*800 💎@0,150*170 !•chest@0,-30*340", "finish whole 2"}},
     {"exploration",
      {"game_exploration_double", "rays@0,0*800 ~x2:X2@0,0*330 ~x3:X3@0,0*330 ~x4:X4@0,0*330",
       "x2 whole 2 jinbi@0.3 yan@0.8, x3 whole 2 jinbi@0.3 yan@0.8, x4 whole 2 jinbi@0.3 yan@0.8"}},
