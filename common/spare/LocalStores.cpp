@@ -153,6 +153,7 @@ const GameCommonConfig* GameCommonConfig::GetInstance() {
     static const std::unique_ptr<const GameCommonConfig> config = []() -> std::unique_ptr<GameCommonConfig> {
         const rapidjson::Document file =
             engine::parseJson(engine::FileUtils::instance().read("game_info_config.json").value_or(""));
+        if (file.IsNull()) Logger::log_error("get json data err! error code = %d", 1);
         auto read = std::make_unique<GameCommonConfig>();
         bool complete = file.IsObject();
         const auto member = [&](const char* group, const char* key) -> const rapidjson::Value* {

@@ -178,6 +178,19 @@ TEST(Spare, StoresKeepValues) {
     EXPECT_FALSE(secret.tableIsExist("t"));
 }
 
+// It is read once in a run.
+TEST(Spare, TheGamesConfigurationIsRead) {
+    const Folder folder;
+    folder.add("game_info_config.json", R"({"GameTag": {"Name": "reels", "ID": "7", "Version": "1.2"},
+        "DesignResolution": {"Width": 1920, "Height": 1080}, "Debug": {"DebugMode": false, "DebugInfo": true,
+        "DebugPay": false, "PayResult": false, "DeviceID": "here"}})");
+    const GameCommonConfig* config = GameCommonConfig::GetInstance();
+    ASSERT_TRUE(config);
+    EXPECT_EQ(config->name + config->version + config->deviceId, "reels1.2here");
+    EXPECT_EQ(config->designHeight, 1080);
+    EXPECT_TRUE(config->debugInfo && !config->debugMode);
+}
+
 TEST(Spare, ChangedSettingsAreNoticed) {
     const Folder folder;
     auto& guarded = GameDataEncrytion::getInstance();
