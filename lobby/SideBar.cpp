@@ -223,6 +223,7 @@ void SideBar::showAccount() {
     if (!isConnected) return;
     const auto profile = readOr<ST_FaceBookInfo>("NetPool/FaceBookInfo", {});
     widget<Text>("SideBar_Name")->setText(profile.name);
+    widget<Text>("SideBar_Name")->setLongest(0.8f * kWidth);
     widget("SideBar_Photo")->removeAllChildren();
     widget("SideBar_Photo")->addChild(roundPhoto(profile.icon, kPhotoRadius, "game_scene_default_photo.png"));
 }

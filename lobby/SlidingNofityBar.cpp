@@ -14,6 +14,10 @@
 
 using namespace engine;
 
+namespace {
+constexpr float kNameRoom = 300;  // between the photo and the room's picture
+}
+
 SlidingNofityBar::SlidingNofityBar(std::string name)
     : UIWindow(std::move(name)), notice_(Common::readOr<ST_SlidignNotify>("NetPool/NotifyInfo", {})) {}
 
@@ -34,7 +38,9 @@ void SlidingNofityBar::dataFilling(Node& banner) {
         round->setPosition(photo->size().width / 2, photo->size().height / 2);
         photo->addChild(round);
     }
-    if (auto* name = banner.findByName<Text>("playername")) name->setText(notice_.player_name);
+    if (Node* name = banner.findByName("playername"))
+        addWords(*name, notice_.player_name, 30, {name->size().width / 2, name->size().height / 2}, kNameRoom,
+                 {0.5f, 0.5f});
     writeText(banner, "coins", std::to_string(static_cast<int64_t>(notice_.money)));
     const ST_RoomInfo* room = findRoom(notice_.room_id);
     auto* icon = banner.findByName<ImageView>("icon");

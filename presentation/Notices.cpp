@@ -108,7 +108,7 @@ bool WarningDialog::buildPushedNotice() {
     addChild(panel, 1000);
     panel->setNormalizedPosition({0.5f, 0.5f});
     writeText(*panel, "title", notice.title);
-    if (auto* content = panel->findByName<Text>("content")) content->setText(notice.text);
+    writeText(*panel, "content", notice.text);
     onPressed(*button, [this] { close(true); });
     return true;
 }

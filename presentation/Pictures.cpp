@@ -6,7 +6,6 @@
 #include "engine/Drawing.h"
 #include "engine/Http.h"
 #include "engine/Scheduler.h"
-#include "engine/Widgets.h"
 
 using namespace engine;
 
@@ -121,6 +120,17 @@ Label* addText(Node& parent, std::string_view text, const std::string& font, Vec
     return label;
 }
 
+Label* addWords(Node& parent, std::string_view words, float fontSize, Vec2 place, float room, Vec2 anchor) {
+    constexpr float kSmallest = 0.7f;  // what is longer still is cut
+    Label* label = Label::create(words, "fonts/arial.ttf", fontSize);
+    label->setLongest(room / kSmallest);
+    label->setAnchor(anchor);
+    label->setPosition(place);
+    fitWidth(*label, 1, room);
+    parent.addChild(label, 1);
+    return label;
+}
+
 void fitWidth(Node& text, float scale, float room) {
     text.setScale(std::min(scale, room / std::max(1.0f, text.size().width)));
 }
@@ -133,6 +143,7 @@ void countUp(Label& label, double to, float seconds, std::function<std::string(d
 
 void writeText(Node& layout, const std::string& name, std::string_view text) {
     if (auto* label = layout.findByName<BitmapText>(name)) label->setText(text);
+    if (auto* label = layout.findByName<Text>(name)) label->setText(text);
 }
 
 Sprite* addPicture(Node& parent, const std::string& frame, Vec2 place, Vec2 anchor, int z) {
@@ -142,6 +153,13 @@ Sprite* addPicture(Node& parent, const std::string& frame, Vec2 place, Vec2 anch
     picture->setPosition(place);
     parent.addChild(picture, z);
     return picture;
+}
+
+ImageView* addView(Node& parent, const std::string& frame, Vec2 place, int z) {
+    ImageView* view = ImageView::create(frame, PictureSource::Frame);
+    view->setPosition(place);
+    parent.addChild(view, z);
+    return view;
 }
 
 ParticleSystem* addSpray(Node& parent, const std::string& name, Vec2 place, int z) {

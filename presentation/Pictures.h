@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Particles.h"
 #include "engine/Sprite.h"
+#include "engine/Widgets.h"
 
 // A number drawn with one picture a character: "PREFIX0.png" … "PREFIXdollar.png".
 class KivLabel : public engine::Node {
@@ -37,18 +38,25 @@ engine::Label* addText(engine::Node& parent, std::string_view text, const std::s
 engine::Label* addHighText(engine::Node& parent, std::string_view text, const std::string& font,
                            engine::Vec2 place, float height, engine::Vec2 anchor = {0.5f, 0.5f});
 
+// A name or words of the server: in any script, and within its room whatever it says.
+engine::Label* addWords(engine::Node& parent, std::string_view words, float fontSize, engine::Vec2 place,
+                        float room, engine::Vec2 anchor = {0, 0.5f});
+
 // As large as `scale`, smaller where it would be longer than `room`.
 void fitWidth(engine::Node& text, float scale, float room);
 
 // The number on a label grows to that one from nothing.
 void countUp(engine::Label& label, double to, float seconds, std::function<std::string(double)> write);
 
-// Writes into a loaded layout's number or line in a bitmap font, when it has one of that name.
+// Writes into a loaded layout's number or text, when it has one of that name.
 void writeText(engine::Node& layout, const std::string& name, std::string_view text);
 
 // A packed picture, put on a node; null, with a log line, when it is missing.
 engine::Sprite* addPicture(engine::Node& parent, const std::string& frame, engine::Vec2 place,
                            engine::Vec2 anchor = {0.5f, 0.5f}, int z = 0);
+
+// The same as a widget: its parts fade with it, and its picture can change.
+engine::ImageView* addView(engine::Node& parent, const std::string& frame, engine::Vec2 place, int z = 2);
 
 // A spray of particles, put on a node, that goes when it has ended; null when its file is missing.
 engine::ParticleSystem* addSpray(engine::Node& parent, const std::string& name, engine::Vec2 place = {},

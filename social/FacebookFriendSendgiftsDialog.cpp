@@ -40,6 +40,8 @@ constexpr float kPageFoot = 13, kHeader = 130;
 constexpr float kHeaderY = kPageFoot + kPage.height - kHeader / 2;
 constexpr Size kList{kPage.width, kPage.height - kHeader - 50};
 constexpr float kListTop = kPageFoot + kPage.height - kHeader;
+constexpr float kAmountSize = 60;
+constexpr Color3 kAmountColor{255, 215, 80};
 constexpr int kCoinsOfOne = 5, kCoinsOfAll = 10;
 
 // The server's text may have a place for the amount, "%d"; any other sign in it is shown as it stands.
@@ -126,10 +128,10 @@ UIFriendItem* FacebookFriendSendgiftsDialog::giftRow(const ST_GiftInfo& gift) {
     const Size board = row->size();
     row->addPhoto(gift.icon, 60, 0.75f * board.height, gift.guest_icon_id);
     const float end = row->addLine(" " + gift.from_user, 60, {100 / board.width, 0.5f}, 520);
-    addHighText(*row, amountText(gift), "slots_yellow_black.fnt", {end + 20, board.height / 2 - 10},
-                board.height / 2, {0, 0.4f});
     Button* button =
         Button::create("game_gifts_collect.png", "game_gifts_collect.png", {}, PictureSource::Frame);
+    const float room = board.width - button->size().width - end - 40;
+    addWords(*row, amountText(gift), kAmountSize, {end + 20, board.height / 2}, room)->setColor(kAmountColor);
     button->setName("GiftCollect" + std::to_string(gift.user_infobox_id));
     button->setAnchor({1, 0.5f});
     button->setPosition(board.width, board.height / 2);

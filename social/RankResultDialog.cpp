@@ -30,8 +30,8 @@ bool RankResultDialog::initUI() {
     runAction(act::call([] { playSound("sound/vocie_tournament_over.mp3"); }));
     const float width = panel->size().width, height = panel->size().height;
     addText(*panel, "YOU PLACED " + std::to_string(result.place), kWhite, {width / 2, 0.55f * height}, 0.25f);
-    addText(*panel, "Tournament \"" + result.tour_name + "\" has ended", kWhite, {width / 2, 0.45f * height},
-            0.225f);
+    addWords(*panel, "Tournament \"" + result.tour_name + "\" has ended", 40, {width / 2, 0.45f * height},
+             0.8f * width, {0.5f, 0.5f});
     const float y = 0.35f * height, scale = 0.225f;
     addText(*panel, "YOU WON ", kWhite, {0.45f * width, y}, scale, {1, 0.5f});
     addText(*panel, CommonHelper::DigitsText(result.reward), kYellow, {0.55f * width, y}, scale);

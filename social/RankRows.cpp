@@ -19,6 +19,7 @@ constexpr const char* kBrown = "slots_brown.fnt";
 constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
 constexpr float kBandHeight = 39;
 constexpr size_t kLongestName = 20;  // bytes
+constexpr float kNameRoom = 370;
 
 template <class Row>
 Row rowAt(const std::vector<Row>& rows, size_t index) {
@@ -59,13 +60,14 @@ void RankBar::showTotals() {
         ->setText(players > 1000 ? std::to_string(players / 1000) + "K" : std::to_string(players));
 }
 
-// The mark stands where the player does: the first at the gauge's upper end, the last at its foot.
+// The gauge is as full as there are prizes for the players. The mark stands where the player does: the first
+// at the gauge's upper end, the last at its foot.
 void RankBar::showPlace(bool tellsChange) {
     const int players = room_.cur_people_amount;
     if (players <= 0) return;
     if (room_.max_win_rank_count > 0)
         widget<LoadingBar>("RankProcessBar")
-            ->setPercent(static_cast<float>(room_.max_win_rank_count / players));
+            ->setPercent(100 * static_cast<float>(room_.max_win_rank_count) / static_cast<float>(players));
     for (const auto& row : ranking_.nearPlayer) {
         if (!row.isMe || !row.rank_in) continue;
         if (tellsChange) {
@@ -108,10 +110,7 @@ void RankBar::createTopPlayerRankItem() {
             addPicture(row, "game_scene_normal_rank_statisticmore2_rank" + place + ".png", {55, 55}, kMiddle,
                        2);
         }
-        Label* name = Label::create(shortened(player.user_name), "fonts/arial.ttf", 27);
-        name->setAnchor(kLeft);
-        name->setPosition(125, 75);
-        row.addChild(name);
+        addWords(row, shortened(player.user_name), 27, {125, 75}, kNameRoom);
         addPicture(row, "game_scene_normal_rank_statisticmore_pts_text.png", {145, 35});
         addText(row, std::to_string(player.pts), kWhite, {165, 35}, 0.1f, kLeft);
     }

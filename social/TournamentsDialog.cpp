@@ -38,24 +38,22 @@ constexpr TabRow kTabs[] = {
 struct Column {
     float x;  // a share of the row
     std::string ST_SingleHistoryInfo::*text;
-    bool isAmount = false;
+    enum { Figure, Amount, Words } kind = Figure;
 };
-constexpr Column kColumns[] = {
-    {0.06f, &ST_SingleHistoryInfo::tour_start},    {0.19f, &ST_SingleHistoryInfo::room_name},
-    {0.37f, &ST_SingleHistoryInfo::tour_name},     {0.53f, &ST_SingleHistoryInfo::total_money, true},
-    {0.67f, &ST_SingleHistoryInfo::tour_duration}, {0.76f, &ST_SingleHistoryInfo::final_rank_people},
-    {0.84f, &ST_SingleHistoryInfo::place},         {0.95f, &ST_SingleHistoryInfo::reward, true}};
+constexpr Column kColumns[] = {{0.06f, &ST_SingleHistoryInfo::tour_start},
+                               {0.19f, &ST_SingleHistoryInfo::room_name, Column::Words},
+                               {0.37f, &ST_SingleHistoryInfo::tour_name, Column::Words},
+                               {0.53f, &ST_SingleHistoryInfo::total_money, Column::Amount},
+                               {0.67f, &ST_SingleHistoryInfo::tour_duration},
+                               {0.76f, &ST_SingleHistoryInfo::final_rank_people},
+                               {0.84f, &ST_SingleHistoryInfo::place},
+                               {0.95f, &ST_SingleHistoryInfo::reward, Column::Amount}};
+
+constexpr float kWordsRoom = 0.15f;  // of the row
 
 // Amounts come with six decimals.
 std::string withCents(const std::string& amount) {
     return amount.substr(0, amount.size() - std::min<size_t>(amount.size(), 4));
-}
-
-void addName(Node& row, const std::string& text, float fontSize, Vec2 place) {
-    Label* name = Label::create(text, "fonts/arial.ttf", fontSize);
-    name->setAnchor(kLeft);
-    name->setPosition(place);
-    row.addChild(name, 1);
 }
 
 }  // namespace
@@ -116,8 +114,13 @@ void TournamentsDialog::showHistory() {
     addRows(*list, kTournament, history.size(), [&](size_t index, UIFriendItem& row) {
         for (const Column& column : kColumns) {
             const std::string& text = history[index].*column.text;
-            addHighText(row, column.isAmount ? withCents(text) : text, "slots_white.fnt",
-                        {column.x * row.size().width, row.size().height / 2}, 0.4f * row.size().height);
+            const float width = row.size().width, height = row.size().height;
+            const Vec2 place{column.x * width, height / 2};
+            if (column.kind == Column::Words)
+                addWords(row, text, 0.35f * height, place, kWordsRoom * width, {0.5f, 0.5f});
+            else
+                addHighText(row, column.kind == Column::Amount ? withCents(text) : text, "slots_white.fnt",
+                            place, 0.4f * height);
         }
     });
     if (history.empty())
@@ -155,8 +158,9 @@ void TournamentsDialog::addOwnPlace(Node& board, const ST_RankPlayerInfo& own) {
     addHighText(board, own.rankvalue, kWhite, {0.06f * width, 0.25f * height}, height / 3);
     addPortrait(board, {own.icon, own.guest_icon_id, "single/game_leaderboard_headframe_player.png"},
                 {0.16f * width, middle}, 0.8f * height - 20);
-    addName(board, own.user_name, 70, {0.21f * width, middle});
-    addPicture(board, "game_leaderboard_star.png", {0.6f * width, height / 2}, kRight);
+    const Sprite* star = addPicture(board, "game_leaderboard_star.png", {0.6f * width, height / 2}, kRight);
+    const float nameEnd = 0.6f * width - (star ? star->size().width : 0) - 20;
+    addWords(board, own.user_name, 70, {0.21f * width, middle}, nameEnd - 0.21f * width);
     addHighText(board, "Level " + own.user_level, kWhite, {0.6f * width + 20, middle}, height / 3, kLeft);
 
     Button* share = Button::create(kShare, "game_btn_lerderboard_share.png", {}, PictureSource::Frame);

@@ -37,11 +37,8 @@ void UIFriendItem::addPhoto(const std::string& url, float x, float side, int gue
 }
 
 float UIFriendItem::addLine(const std::string& text, float fontSize, Vec2 place, float room) {
-    Label* line = Label::create(text, "fonts/arial.ttf", fontSize);
-    line->setAnchor({0, 0.5f});
-    line->setPosition(place.x * size().width, place.y * size().height);
-    fitWidth(*line, 1, room);
-    addChild(line, 1);
+    const Label* line =
+        addWords(*this, text, fontSize, {place.x * size().width, place.y * size().height}, room);
     return line->position().x + line->size().width * line->scale();
 }
 

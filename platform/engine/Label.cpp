@@ -1,7 +1,5 @@
 #include "engine/Label.h"
 
-#include <SDL2/SDL_ttf.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -12,6 +10,7 @@
 #include "engine/Application.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/Lettering.h"
 #include "engine/Renderer.h"
 #include "engine/SpriteFrame.h"
 #include "engine/Texture2D.h"
@@ -19,23 +18,6 @@
 namespace engine {
 
 namespace {
-
-// One font file at one size. SDL_ttf reads from the file as long as the font is open.
-TTF_Font* openFont(const std::string& name, int size) {
-    static auto& fonts = *new std::map<std::pair<std::string, int>, TTF_Font*>;
-    TTF_Font*& font = fonts[{name, size}];
-    if (font) return font;
-    if (!TTF_WasInit()) TTF_Init();
-    const auto& files = FileUtils::instance();
-    // Names of system fonts have no file: they all get the game's own plain face.
-    for (const std::string& file : {name, std::string("fonts/arial.ttf"),
-                                    std::string("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf")}) {
-        if (files.exists(file)) font = TTF_OpenFont(files.fullPath(file).c_str(), size);
-        if (font) return font;
-    }
-    TextureCache::reportMissing(name);
-    return nullptr;
-}
 
 struct Glyph {
     Rect pixels;
@@ -126,19 +108,7 @@ void wrap(std::vector<uint32_t>& text, const BitmapFont& font, float width) {
     }
 }
 
-constexpr float kLargest = 400, kWidest = 4096;  // beyond the screen; larger ones take seconds
-
-// What of a text fills no more than a square of that width; a line counts whole.
-std::string fitting(const std::string& text, float fontSize) {
-    const float row = kWidest / fontSize;
-    float room = row * row;
-    size_t end = 0;
-    for (; end < text.size(); ++end) {
-        const bool beginsLetter = (text[end] & 0xC0) != 0x80;
-        if (beginsLetter && (room -= text[end] == '\n' ? row : 1) < 0) break;
-    }
-    return text.substr(0, end);
-}
+constexpr float kLargest = 400;  // points; taller than the screen soon
 
 // Pixels a point of text: a window with more pixels than the design has points gets finer letters.
 int fineness() {
@@ -152,7 +122,7 @@ struct Label::Impl {
     float fontSize = 0;
     const BitmapFont* bitmap = nullptr;
     Align align = Align::Center;
-    float width = 0;
+    float width = 0, longest = 0;
 
     Ptr<Texture2D> texture;        // of a system font: the whole text
     std::vector<Vertex> vertices;  // of a bitmap font: a quad a character
@@ -206,6 +176,11 @@ void Label::setWidth(float width) {
     layOut();
 }
 
+void Label::setLongest(float width) {
+    impl_->longest = width;
+    layOut();
+}
+
 void Label::layOut() {
     impl_->texture = nullptr;
     impl_->vertices.clear();
@@ -219,33 +194,15 @@ void Label::layOut() {
 }
 
 void Label::layOutSystem() {
-    const int fine = fineness();
-    const float fontSize = std::min(impl_->fontSize, kLargest);
-    TTF_Font* font = openFont(impl_->font, static_cast<int>(fontSize + 0.5f) * fine);
-    if (!font) return;
-    TTF_SetFontWrappedAlign(font, impl_->align == Align::Left    ? TTF_WRAPPED_ALIGN_LEFT
-                                  : impl_->align == Align::Right ? TTF_WRAPPED_ALIGN_RIGHT
-                                                                 : TTF_WRAPPED_ALIGN_CENTER);
-    SDL_Surface* drawn =
-        TTF_RenderUTF8_Blended_Wrapped(font, fitting(text_, fontSize).c_str(), {255, 255, 255, 255},
-                                       static_cast<Uint32>(std::min(impl_->width, kWidest)) * fine);
-    if (!drawn) return;
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(drawn);
-    Image image{surface->w, surface->h, {}};
-    image.pixels.resize(static_cast<size_t>(surface->w) * surface->h * 4);
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* row =
-            static_cast<const uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch;
-        for (int x = 0; x < surface->w; ++x) {
-            // White, so the premultiplied colour is the coverage itself.
-            std::fill_n(&image.pixels[(static_cast<size_t>(y) * surface->w + x) * 4], 4, row[x * 4 + 3]);
-        }
-    }
-    SDL_FreeSurface(surface);
+    const auto fine = static_cast<float>(fineness());
+    const Image image = engine::draw(text_, {.font = impl_->font,
+                                             .size = std::min(impl_->fontSize, kLargest) * fine,
+                                             .align = impl_->align,
+                                             .width = impl_->width * fine,
+                                             .longest = impl_->longest * fine});
+    if (image.empty()) return;
     impl_->texture = Texture2D::create(image);
-    setSize(Size{static_cast<float>(image.width), static_cast<float>(image.height)} *
-            (1 / static_cast<float>(fine)));
+    setSize(Size{static_cast<float>(image.width), static_cast<float>(image.height)} * (1 / fine));
 }
 
 void Label::layOutBitmap() {

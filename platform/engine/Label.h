@@ -21,7 +21,8 @@ class Label : public Node {
     void setFont(const std::string& font, float fontSize);
     void setBitmapFont(const std::string& fntFile);
     void setAlign(Align align);
-    void setWidth(float width);  // wraps at this width; 0 for one line
+    void setWidth(float width);    // wraps at this width; 0 for one line
+    void setLongest(float width);  // a line that would be longer ends in "…"; not in a bitmap font
 
     void draw(Renderer& renderer) override;
     std::string description() const override;

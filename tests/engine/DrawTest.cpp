@@ -255,6 +255,32 @@ TEST(Draw, SystemFontsWriteAndWrap) {
     }
 }
 
+// The fonts that a name needs aren't known before; a letter that none has becomes a narrow box.
+TEST(Draw, NamesInAnyScriptHaveTheirLetters) {
+    Window window;
+    const auto widthOf = [](const std::string& text) {
+        return Label::create(text, "Arial", 100)->size().width;
+    };
+    struct Case {
+        const char* name;
+        float letters;  // as wide as the font is high
+        const char* latin;
+    };
+    for (const Case& c : {Case{"张伟", 2, ""}, {"김민준", 3, ""}, {"さくら", 3, ""}, {"Wei 张伟", 2, "Wei "}})
+        EXPECT_NEAR(widthOf(c.name), c.letters * 100 + widthOf(c.latin), 15) << c.name;
+    // Arabic letters join, and these two become one.
+    EXPECT_LT(widthOf("لا"), 0.7f * (widthOf("ل") + widthOf("ا")));
+
+    // Lines break between any two Chinese letters, and a long name ends within its room.
+    Label* label = Label::create("张伟张伟张伟张伟张伟", "Arial", 100);
+    const Size line = label->size();
+    label->setLongest(450);
+    EXPECT_LE(label->size().width, 450);
+    EXPECT_GT(label->size().width, 350);
+    label->setWidth(450);
+    EXPECT_NEAR(label->size().height, 3 * line.height, 3);
+}
+
 namespace {
 
 SDL_Event mouse(Uint32 type, int x, int y) {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Label.h"
+#include "engine/Texture2D.h"
+
+namespace engine {
+
+// How a text is written. All lengths are in pixels.
+struct Lettering {
+    std::string font;  // a name or a file
+    float size = 0;
+    Align align = Align::Center;
+    float width = 0;    // wraps there; 0 keeps the lines as they are
+    float longest = 0;  // where a line that isn't wrapped ends in "…"; 0 for no end
+};
+
+// Text in any script as a picture, white. Letters that the font lacks come from the system's other fonts.
+Image draw(const std::string& text, const Lettering& lettering);
+
+}  // namespace engine
