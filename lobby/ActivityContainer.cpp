@@ -14,6 +14,7 @@
 #include "engine/LayoutFile.h"
 #include "engine/SpriteFrame.h"
 #include "net/ActivityPacks.h"
+#include "net/Promotions.h"
 #include "presentation/DialogManager.h"
 
 using namespace engine;
@@ -29,14 +30,6 @@ constexpr float kTurnEvery = 5;
 constexpr float kLongestWait = 60;
 constexpr float kDotGap = 50, kDotHeight = 25;
 constexpr const char* kSpinner = "Spinner";
-
-std::vector<ST_ActivityInfo> promotions() {
-    return readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
-}
-
-std::vector<ST_ActivityInfo> playersOwn() {
-    return readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-}
 
 bool holds(const std::vector<ST_ActivityInfo>& activities, const std::string& name) {
     return std::any_of(activities.begin(), activities.end(),
@@ -210,9 +203,8 @@ void ActivityContainer::fetchPacks() {
 }
 
 void ActivityContainer::packArrived(const ST_ActivityInfo& activity) {
-    const auto own = playersOwn();
-    if (holds(own, activity.activityname)) {
-        const ST_ActivityInfo* deal = liveDeal(own);
+    if (holds(playersOwn(), activity.activityname)) {
+        const auto deal = liveDeal();
         if (deal && deal->activityname == activity.activityname)
             whenAllowed([name = activity.activityname] { introduce(name); });
         return;

@@ -12,6 +12,7 @@ class ActivityContainer : public Common::UIWindow {
     bool initUI() override;
     bool initMsg() override;
     void onEnter() override;
+    void addPage(engine::Node* banner, const std::string& activity);
 
   private:
     struct Page {
@@ -19,7 +20,6 @@ class ActivityContainer : public Common::UIWindow {
         std::string activity;  // empty for the coin shop's
     };
     void listenToTouch();
-    void addPage(engine::Node* banner, const std::string& activity);
     void addBanners(const ST_ActivityInfo& activity);
     void removeStalePages();
     void roll(int direction);

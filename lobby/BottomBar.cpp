@@ -10,6 +10,7 @@
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
+#include "net/Promotions.h"
 #include "net/ServerTime.h"
 #include "net/SocialRecords.h"
 #include "presentation/Adverts.h"
@@ -59,14 +60,6 @@ constexpr WindowButton kWindows[] = {
     {"game_lobby_bot_bar_friends.png", 0.86f, LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN,
      "FacebookFriendShowDialog", "FbFriendsDialog", "sound/button_press_gift.mp3"},
 };
-
-// Promotions that double the gifts; the first that runs shows its badge.
-struct Season {
-    int activity;
-    const char* badge;
-};
-constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_bonusx2.png"},
-                               {1300011, "game_lobby_christmas_bonusx2.png"}};
 
 constexpr float kHiddenBelow = 100;
 
@@ -121,18 +114,17 @@ void BottomBar::showNewsCount() {
     button->removeChildByName("NewsCount");
     const int count = readOr<ST_GiftNumInfo>("NetPool/GiftNumInfo", {}).num;
     if (count <= 0) return;
-    ImageView* point = ImageView::create("game_lobby_redpoint.png", PictureSource::Frame);
-    point->setPosition(button->size().width - 10, button->size().height - 15);
-    button->addChild(point, 1, "NewsCount");
+    ImageView* point =
+        addView(*button, "game_lobby_redpoint.png", {button->size().width - 10, button->size().height - 15});
+    point->setName("NewsCount");
     Text* text = Text::create(std::to_string(count) + (count >= 100 ? "+" : ""), "fonts/arial.ttf", 35);
     text->setPosition(point->size().width / 2 - 3, point->size().height / 2 - 3);
     point->addChild(text);
 }
 
 void BottomBar::addGiftPages() {
-    giftFrame_ = ImageView::create("game_lobby_bot_bar_specialbonus_frame_dark.png", PictureSource::Frame);
-    giftFrame_->setPosition(strip_->size().width / 2, strip_->size().height - 40);
-    strip_->addChild(giftFrame_);
+    giftFrame_ = addView(*strip_, "game_lobby_bot_bar_specialbonus_frame_dark.png",
+                         {strip_->size().width / 2, strip_->size().height - 40}, 0);
     ImageView* plate = ImageView::create("game_lobby_bot_bar_specialbonus_time.png", PictureSource::Frame);
     giftFrame_->addChild(plate);
     plate->setName("GiftPlate");
@@ -164,24 +156,19 @@ void BottomBar::addGiftPages() {
         onPressed(*button, [this] { collect(); });
     }
 
-    for (const Season& season : kSeasons) {
-        if (!isPromotionOn(season.activity)) continue;
-        ImageView* badge = ImageView::create(season.badge, PictureSource::Frame);
-        badge->setPosition(giftFrame_->size().width - 70, giftFrame_->size().height * 2 / 3);
-        giftFrame_->addChild(badge, 2);
-        break;
-    }
+    if (const Season* season = runningSeason())
+        addView(*giftFrame_, season->giftBadge,
+                {giftFrame_->size().width - 70, giftFrame_->size().height * 2 / 3});
 }
 
 void BottomBar::readGifts() {
-    const auto activities = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
     gifts_.clear();
     for (const GiftKind& kind : kGifts) {
-        const ST_ActivityInfo* known = findActivity(activities, kind.activity);
         Gift gift;
-        if (known) gift.record = *known;
-        if (!known) gift.record.user_get_coins = kind.coins;
-        const long left = known ? known->left_time : kind.left;
+        gift.record = playersOwn(kind.activity);
+        const bool isKnown = gift.record.activityid != 0;
+        if (!isKnown) gift.record.user_get_coins = kind.coins;
+        const long left = isKnown ? gift.record.left_time : kind.left;
         const long span = gift.record.end_time - gift.record.start_time;
         // The time that was left when the server spoke says nothing any more after an hour in a room.
         gift.readyAt = left > 0 && span > 0 ? gift.record.end_time : serverNow() + left;

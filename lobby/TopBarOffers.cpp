@@ -5,8 +5,8 @@
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "engine/Files.h"
-#include "net/ActivityPacks.h"
 #include "net/MoneyPool.h"
+#include "net/Promotions.h"
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
@@ -21,10 +21,6 @@ namespace {
 constexpr const char* kDealButton = "TopBarDealButton";
 constexpr const char* kPigButton = "TopBarPigButton";
 constexpr float kDealWay = 0.08f;  // of the bar, from its hidden place to its own
-
-std::vector<ST_ActivityInfo> activities() {
-    return readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-}
 
 }  // namespace
 
@@ -81,12 +77,11 @@ void TopBarOffers::openDeal() {
 }
 
 void TopBarOffers::refreshDeal() {
-    const auto list = activities();
-    const ST_ActivityInfo* deal = liveDeal(list);
+    auto deal = liveDeal();
     // Only a pack that was fetched whole has left its edition.
-    if (deal && engine::UserDefaults::instance().getString(deal->activityname).empty()) deal = nullptr;
+    if (deal && engine::UserDefaults::instance().getString(deal->activityname).empty()) deal.reset();
     const bool isOver = isDealShown_ && !deal;
-    slideDeal(deal != nullptr);
+    slideDeal(deal.has_value());
     if (isOver) sendMessage(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN);  // there may be another
     if (deal)
         widget<BitmapText>("TopBarDealTiming")
@@ -104,18 +99,14 @@ void TopBarOffers::slideDeal(bool shows) {
                                   act::moveBy(kSeconds, {shows ? -way : way, 0})}));
 }
 
-void TopBarOffers::readWheel() {
-    const auto list = activities();
-    const ST_ActivityInfo* wheel = findActivity(list, ACTIVITY_WHEEL);
-    wheel_ = wheel ? std::optional(*wheel) : std::nullopt;
-}
+void TopBarOffers::readWheel() { wheel_ = playersOwn(ACTIVITY_WHEEL); }
 
 void TopBarOffers::countWheel() {
-    if (!wheel_) return;
-    const bool isReady = wheel_->is_activate || wheel_->left_time < 1;
+    if (wheel_.activityid == 0) return;
+    const bool isReady = wheel_.is_activate || wheel_.left_time < 1;
     widget<BitmapText>("TopBarWheelTimeText")
-        ->setText(isReady ? "Get Now" : Time::NormalizeTimeString(wheel_->left_time--));
-    store("NetPool/SpinWheelData", *wheel_);
+        ->setText(isReady ? "Get Now" : Time::NormalizeTimeString(wheel_.left_time--));
+    store("NetPool/SpinWheelData", wheel_);
 }
 
 void TopBarOffers::addPig() {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "common/MessageCenter.h"
 #include "engine/Node.h"
 #include "net/ActivityRecords.h"
@@ -25,5 +23,5 @@ class TopBarOffers : public engine::Node, public Common::MessageClient {
     void showPigMultiplier();
     void addPig();
     bool isDealShown_ = false;
-    std::optional<ST_ActivityInfo> wheel_;  // its free turn, once the server has told
+    ST_ActivityInfo wheel_;  // its free turn, once the server has told
 };

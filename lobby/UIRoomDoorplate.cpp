@@ -25,13 +25,6 @@ constexpr Size kTile{400, 720};
 constexpr Vec2 kIconPlace{200, 430};
 constexpr int kTries = 20;  // a download that breaks is begun again so many times
 
-ImageView* addView(Node& parent, const char* frame, Vec2 place, int z = 2) {
-    ImageView* view = ImageView::create(frame, PictureSource::Frame);
-    parent.addChild(view, z);
-    view->setPosition(place);
-    return view;
-}
-
 Label* addLine(Node& parent, Vec2 place, Vec2 anchor = {0.5f, 0.5f}) {
     return addText(parent, "", "slots_coinsshop_white.fnt", place, 0.45f, anchor, 3);
 }

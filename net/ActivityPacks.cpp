@@ -3,10 +3,8 @@
 #include <memory>
 
 #include "common/AssetsDLMgr.h"
-#include "common/FileOperation.h"
 #include "common/MessageCenter.h"
 #include "engine/Files.h"
-#include "net/ServerTime.h"
 
 using namespace Common;
 
@@ -30,12 +28,4 @@ void ActivityAssetsDLMgr::startDownload(const ST_ActivityInfo& activity) {
 bool ActivityAssetsDLMgr::isHere(const ST_ActivityInfo& activity) {
     return engine::FileUtils::instance().folderExists(activity.activity_path) &&
            engine::UserDefaults::instance().getString(activity.activityname) == activity.editionnum;
-}
-
-const ST_ActivityInfo* liveDeal(const std::vector<ST_ActivityInfo>& activities) {
-    for (const auto& activity : activities) {
-        if (activity.activityid != ACTIVITY_DEAL || secondsLeft(activity.end_time) == 0) continue;
-        if (FileOperation::isDirExist(activity.activity_path, false)) return &activity;
-    }
-    return nullptr;
 }

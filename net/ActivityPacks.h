@@ -10,6 +10,3 @@ class ActivityAssetsDLMgr : public Common::ISingleton<ActivityAssetsDLMgr> {
     // Whether the edition that is here is the current one.
     static bool isHere(const ST_ActivityInfo& activity);
 };
-
-// The promotion that runs now and whose pack is here; null when there is none.
-const ST_ActivityInfo* liveDeal(const std::vector<ST_ActivityInfo>& activities);

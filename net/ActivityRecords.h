@@ -41,14 +41,6 @@ struct ST_ActivityInfo {
     std::vector<std::string> coins_sequence;
 };
 
-// Activities that the game knows by their id.
-enum : int {
-    ACTIVITY_3_HOURS = 10000,
-    ACTIVITY_24_HOURS = 10001,
-    ACTIVITY_DEAL = 1000000,
-    ACTIVITY_WHEEL = 1800000,
-};
-
 struct ST_ActivityInfoList {  // "NetPool/ActivityInfoList": the promotions
     std::vector<ST_ActivityInfo> activities;
 };
@@ -56,7 +48,3 @@ struct ST_ActivityInfoList {  // "NetPool/ActivityInfoList": the promotions
 struct ST_UserActivityInfoList {  // "NetPool/UserActivityInfoList": the player's own state of them
     std::vector<ST_ActivityInfo> activities;
 };
-
-// The first activity of that id; null when there is none.
-const ST_ActivityInfo* findActivity(const std::vector<ST_ActivityInfo>& activities, int id);
-bool isPromotionOn(int id);  // for everybody, not only as the player's own deal

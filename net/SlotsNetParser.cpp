@@ -19,6 +19,7 @@
 #include "net/GZipHelper.h"
 #include "net/MoneyPool.h"
 #include "net/NoticeRecords.h"
+#include "net/Promotions.h"
 #include "net/RecordReaders.h"
 #include "net/ShopRecords.h"
 #include "net/SocialAnswers.h"
@@ -299,10 +300,9 @@ int getActivityInfo(const NetObject& answer) {
 
 // Whether the gift was collected: its activity says so.
 int gift(const NetObject& answer, int activityId, int request) {
-    const auto activities = readUserActivities(answer);
-    const ST_ActivityInfo* activity = findActivity(activities, activityId);
-    if (!activity) return 0;
-    return request + (activity->is_collect_suc ? 1 : 2);
+    const ST_ActivityInfo activity = activityOf(readUserActivities(answer), activityId);
+    if (activity.activityid == 0) return 0;
+    return request + (activity.is_collect_suc ? 1 : 2);
 }
 
 // --- bonus games and double-up

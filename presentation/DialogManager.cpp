@@ -6,7 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
-#include "net/ActivityPacks.h"
+#include "net/Promotions.h"
 #include "presentation/WindowDirectory.h"
 
 using engine::UserDefaults;
@@ -115,8 +115,7 @@ void queueWindow(const std::string& window, const std::string& name, DIALOG_SHOW
 }
 
 bool offerDeal() {
-    const auto list = Common::readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {});
-    const ST_ActivityInfo* deal = liveDeal(list.activities);
+    const auto deal = liveDeal();
     if (deal) queueWindow("ActivityDialog", deal->activityname);
-    return deal != nullptr;
+    return deal.has_value();
 }

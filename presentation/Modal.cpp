@@ -87,6 +87,14 @@ void growIn(Node& panel) {
     panel.runAction(act::backOut(act::scaleTo(0.25f, 1)));
 }
 
+void slideBar(Node& bar, Vec2 place, bool in, float wait, float seconds) {
+    bar.stopAllActions();
+    Action* way = act::spawn(
+        {act::easeOut(act::moveTo(seconds, place), 10), in ? act::fadeIn(seconds) : act::fadeOut(seconds)});
+    bar.runAction(
+        act::sequence({act::delay(wait), in ? act::show() : nullptr, way, in ? nullptr : act::hide()}));
+}
+
 void cover(Node& window, const Entrance& entrance) {
     swallowTouches(window);
     dim(window, 0)->runAction(act::fadeTo(0.3f, entrance.shade));

@@ -29,6 +29,9 @@ engine::ColorLayer* darkStage(int alpha = 200);
 void popIn(engine::Node& panel);   // from a tenth of its size over its size to it
 void growIn(engine::Node& panel);  // the same from nothing, and softer
 
+// How a bar at the edge slides into view or out of it: there it is hidden, since it may look out.
+void slideBar(engine::Node& bar, engine::Vec2 place, bool in, float wait = 0, float seconds = 0.2f);
+
 // What a window that pops up over others begins with. It may wait for its turn long after it was built: the
 // sound comes when the player sees it.
 struct Entrance {

@@ -1,12 +1,12 @@
 #include "shop/ActivityDialog.h"
 
 #include "common/CommonHelper.h"
-#include "common/DataPool.h"
 #include "common/FileOperation.h"
 #include "common/SystemFeature.h"
 #include "common/Time.h"
 #include "engine/LayoutFile.h"
 #include "engine/SpriteFrame.h"
+#include "net/Promotions.h"
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
@@ -49,19 +49,8 @@ std::string priceBefore(const std::string& price, double rate) {
 
 }  // namespace
 
-// The player's own state of the promotion says more than the promotion itself.
-ActivityDialog::ActivityDialog(std::string name) : UIWindow(std::move(name)) {
-    const auto take = [this](const std::vector<ST_ActivityInfo>& activities) {
-        for (const auto& activity : activities) {
-            if (activity.activityname != windowName()) continue;
-            activity_ = activity;
-            return true;
-        }
-        return false;
-    };
-    if (!take(readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities))
-        take(readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities);
-}
+ActivityDialog::ActivityDialog(std::string name)
+    : UIWindow(std::move(name)), activity_(findPromotion(windowName())) {}
 
 bool ActivityDialog::initUI() {
     if (!isPlainName(activity_.activityname)) return false;

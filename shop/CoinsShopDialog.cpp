@@ -8,6 +8,7 @@
 #include "common/Time.h"
 #include "common/UIManger.h"
 #include "engine/LayoutFile.h"
+#include "net/Promotions.h"
 #include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
@@ -79,8 +80,6 @@ constexpr long kHeaps = 6;      // of coins, each larger than the one before
 constexpr const char* kWhite = "slots_coinsshop_white.fnt";
 constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
 constexpr const char* kSelectedFrame = "SelectedFrame";
-
-constexpr int kFasterPromotion = 1300009;
 
 }  // namespace
 
@@ -205,11 +204,8 @@ void CoinsShopDialog::buySelected() {
 // --- beside them
 
 void CoinsShopDialog::showFaster() {
-    const auto promotions = readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
-    const ST_ActivityInfo* faster = findActivity(promotions, kFasterPromotion);
-    const bool isOn = faster && !faster->bigpicturedataseq.empty() &&
-                      CommonHelper::String2Int(faster->bigpicturedataseq[0]) == 3;
-    widget("CoinsShopFaster")->setVisible(isOn);
+    const auto texts = promotion(ACTIVITY_FASTER_LEVELS).bigpicturedataseq;
+    widget("CoinsShopFaster")->setVisible(!texts.empty() && CommonHelper::String2Int(texts[0]) == 3);
 }
 
 void CoinsShopDialog::addWheel() {

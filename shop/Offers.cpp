@@ -27,12 +27,6 @@ void showRefusal() {
 
 }  // namespace
 
-ST_ActivityInfo playersOwn(int activityId) {
-    const auto list = readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-    const ST_ActivityInfo* found = findActivity(list, activityId);
-    return found ? *found : ST_ActivityInfo{};
-}
-
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
     IAPHelper::purchase(sale.product, sale.activityId, sale.page);
     const auto succeeded = [closed = sale.closed, bought = std::move(bought)] {

@@ -4,12 +4,8 @@
 #include <string>
 
 #include "common/UIWindow.h"
-#include "net/ActivityRecords.h"
 
 // What the windows of the shop do alike.
-
-// The player's own state of a promotion; its id is 0 when he has none.
-ST_ActivityInfo playersOwn(int activityId);
 
 struct Sale {
     std::string product;

@@ -5,6 +5,7 @@
 #include "common/SystemFeature.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
+#include "net/Promotions.h"
 #include "presentation/DialogManager.h"
 #include "presentation/Modal.h"
 #include "presentation/Sound.h"
@@ -16,8 +17,6 @@ using namespace Common;
 
 namespace {
 
-constexpr int kPiggyBank = 600000;
-constexpr int kDoubling = 1300010;
 constexpr const char* kAmountFont = "slots_yellow_black.fnt";
 
 constexpr LayoutRow kRows[] = {
@@ -106,7 +105,7 @@ Action* appear(const char* name) {
 
 }  // namespace
 
-PigDialog::PigDialog(std::string name) : UIWindow(std::move(name)), pig_(playersOwn(kPiggyBank)) {}
+PigDialog::PigDialog(std::string name) : UIWindow(std::move(name)), pig_(playersOwn(ACTIVITY_PIGGY_BANK)) {}
 
 double PigDialog::saved() const {
     return pig_.bigpicturedataseq.empty() ? 0 : CommonHelper::String2Double(pig_.bigpicturedataseq[0]);
@@ -119,8 +118,8 @@ bool PigDialog::initUI() {
     widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::DigitsText(money));
     widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
     const auto& texts = pig_.bigpicturedataseq;
-    const bool isDoubled =
-        texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 && isPromotionOn(kDoubling);
+    const bool isDoubled = texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 &&
+                           promotion(ACTIVITY_BLACK_FRIDAY).activityid != 0;
     for (const char* part : {"PigDialogOldMoney", "PigDialogSlash", "PigDialogDoubled"})
         widget(part)->setVisible(isDoubled);
     widget<BitmapText>("PigDialogOldMoney")->setText(CommonHelper::WholeDigitsText(money / 2));

@@ -5,6 +5,7 @@
 #include "common/SystemFeature.h"
 #include "engine/LayoutFile.h"
 #include "net/NoticeRecords.h"
+#include "net/Promotions.h"
 #include "net/ShopRecords.h"
 #include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
@@ -16,8 +17,6 @@ using namespace engine;
 using namespace Common;
 
 namespace {
-
-constexpr int kSpecialDeal = 1010000;
 
 constexpr const char* kPress = "sound/button_press_2.mp3";
 constexpr const char* kClose = "sound/button_close.mp3";
@@ -99,7 +98,7 @@ void PopUpShopOne::bought() {
 
 PopUpShopTwo::PopUpShopTwo(std::string name)
     : PopUpShop(std::move(name), "res/coinsshop_popup2/coinsshop_popup2.csb", "sound/popup_all.mp3"),
-      deal_(playersOwn(kSpecialDeal)) {}
+      deal_(playersOwn(ACTIVITY_SPECIAL_DEAL)) {}
 
 bool PopUpShopTwo::initUI() {
     if (deal_.activityid == 0) return false;

@@ -5,10 +5,10 @@
 #include <numbers>
 
 #include "common/CommonHelper.h"
-#include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
+#include "net/Promotions.h"
 #include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FlyAnimationLayer.h"
@@ -31,15 +31,6 @@ constexpr int kLights = 14;
 constexpr float kTurns = 9;
 constexpr float kTurnSeconds = 8;
 constexpr float kCollectAfter = 41.0f / 6;  // the wheel hardly moves any more
-
-// Promotions that multiply the prizes; the first that runs shows its badge.
-struct Season {
-    int activity;
-    const char* badge;
-    int highestLevel;  // of the wheel
-};
-constexpr Season kSeasons[] = {{1300010, "game_lobby_blackfriday_dailybonusx2.png", 2},
-                               {1300011, "game_lobby_christmas_dailybonusx2.png", 1}};
 
 }  // namespace
 
@@ -78,16 +69,9 @@ void TurntableDialog::writePrizes(int dividedBy) {
 
 // The prizes grow before the player's eyes, and only then may he turn.
 void TurntableDialog::announceMultiplier() {
-    const auto addBadge = [this](const char* picture, Vec2 place) {
-        ImageView* badge = ImageView::create(picture, PictureSource::Frame);
-        badge->setPosition(place);
-        panel_->addChild(badge, 5);
-    };
-    if (wheel_.cur_level == 2) addBadge("game_lobby_dailybonus_x10.png", {-150, -350});
-    const auto* season = std::find_if(std::begin(kSeasons), std::end(kSeasons), [&](const Season& one) {
-        return wheel_.cur_level <= one.highestLevel && isPromotionOn(one.activity);
-    });
-    if (season != std::end(kSeasons)) addBadge(season->badge, {-450, -300});
+    if (wheel_.cur_level == 2) addView(*panel_, "game_lobby_dailybonus_x10.png", {-150, -350}, 5);
+    if (const Season* season = runningSeason(wheel_.cur_level))
+        addView(*panel_, season->wheelBadge, {-450, -300}, 5);
     if (wheel_.multiplier < 2) return;
     spinButton_->setTouchable(false);
     for (int i = 1; i <= kSectors; ++i) {

@@ -268,16 +268,9 @@ constexpr Slide kSlides[] = {{"RankBarCommingSoonBar", 0, -kStrip},
                              {"RankBarSecondLevelBar", 0, -kStrip},
                              {"RankBarThirdLevelBar", kStrip + kWide, kStrip}};
 
-// A panel out of view is hidden: the wide one would look out beside the others.
 void slide(const Slide& row, bool in, float wait, float seconds = 0.2f) {
-    Widget* panel = widget(row.panel);
-    if (!panel) return;
-    panel->stopAllActions();
-    const Vec2 place{in ? row.in : row.out, panel->position().y};
-    Action* way = act::spawn(
-        {act::easeOut(act::moveTo(seconds, place), 10), in ? act::fadeIn(seconds) : act::fadeOut(seconds)});
-    panel->runAction(
-        act::sequence({act::delay(wait), in ? act::show() : nullptr, way, in ? nullptr : act::hide()}));
+    if (Widget* panel = widget(row.panel))
+        slideBar(*panel, {in ? row.in : row.out, panel->position().y}, in, wait, seconds);
 }
 
 }  // namespace

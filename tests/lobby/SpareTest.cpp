@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "common/DataPool.h"
 #include "common/SystemFeature.h"
 #include "engine/Application.h"
@@ -9,8 +11,10 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
+#include "lobby/ActivityContainer.h"
 #include "lobby/spare/PolySprite.h"
 #include "lobby/spare/ReconnectScene.h"
+#include "lobby/spare/ShippedBanner.h"
 
 using namespace engine;
 
@@ -91,4 +95,19 @@ TEST_F(Spare, AReconnectedPlayerLogsInAndTellsHisVersion) {
     }
     EXPECT_EQ(asked, (std::vector<std::string>{"10 NULL", "13 LocalPool/VersionCode"}));
     EXPECT_EQ(readOr<std::string>("LocalPool/VersionCode", ""), SystemFeature::getVerCode());
+}
+
+TEST_F(Spare, APromotionCanBeShippedWithTheGame) {
+    Common::createDataPools();
+    const std::string root = testing::TempDir() + std::to_string(getpid()) + "-shipped/";
+    const std::string folder = root + "activity/sale/sale_small/";
+    std::filesystem::create_directories(folder);
+    FileUtils::instance().setRoot(root);
+    FileUtils::instance().write(folder + "one.csb", R"({"kind": "node", "name": "shipped"})");
+    auto* banners = make<ActivityContainer>("ActivityContainer");
+    const Ptr<Node> kept = banners;
+    createActivityItems(*banners, "sale", "one.csb");
+    createActivityItems(*banners, "sale", "two.csb");
+    EXPECT_TRUE(banners->findByName("shipped"));
+    std::filesystem::remove_all(root);
 }

@@ -13,6 +13,7 @@
 #include "engine/Files.h"
 #include "engine/SpriteFrame.h"
 #include "engine/Touch.h"
+#include "net/Promotions.h"
 #include "shop/ActivityDialog.h"
 #include "shop/CoinsShopDialog.h"
 #include "shop/PigDialog.h"
@@ -25,7 +26,7 @@ namespace {
 
 constexpr int kNow = 1'000'000;
 
-ST_ActivityInfo promotion(int id, std::vector<std::string> texts = {}) {
+ST_ActivityInfo activityWith(int id, std::vector<std::string> texts = {}) {
     ST_ActivityInfo activity;
     activity.activityid = id;
     activity.bigpicturedataseq = std::move(texts);
@@ -139,7 +140,7 @@ TEST_F(Offers, TheSpecialDealNeedsOneThatRuns) {
     writeLayout("res/coinsshop_popup2/coinsshop_popup2.csb",
                 {"coins1", "coins2", "price1", ":buy1", ":buy2", ":close"});
     EXPECT_FALSE(show<PopUpShopTwo>("PopUpShoTwo"));
-    ST_ActivityInfo deal = promotion(1010000);
+    ST_ActivityInfo deal = activityWith(1010000);
     deal.billing_str = "deal_1,deal_2";
     deal.buycoin = {"100000", "250000"};
     setOwn({deal});
@@ -159,7 +160,7 @@ TEST_F(Offers, APromotionShowsItsPriceAndTimeAndGoesWhenItIsOver) {
     for (const auto& [price, rate, before] :
          {Case{"$4.99", 0.5, "$9.98"}, {"5", 0.5, "10"}, {"$1", 0.3, "$3.33"}}) {
         device::desktopSettings().products["coins_2"].price = price;
-        ST_ActivityInfo deal = promotion(ACTIVITY_DEAL, {" ", "pricesequence", "istimevisiable"});
+        ST_ActivityInfo deal = activityWith(ACTIVITY_DEAL, {" ", "pricesequence", "istimevisiable"});
         deal.activityname = "activity_deal_3";
         deal.activity_path = folder + "activity_deal_3";
         deal.is_time_enable = true;
@@ -188,8 +189,8 @@ TEST_F(Offers, APromotionShowsItsPriceAndTimeAndGoesWhenItIsOver) {
 
 TEST_F(Offers, ThePiggyBankShowsWhatADoublingAdds) {
     for (const bool isRunning : {false, true}) {
-        setRunning(isRunning ? std::vector{promotion(1300010)} : std::vector<ST_ActivityInfo>{});
-        setOwn({promotion(600000, {"1500.5", "x", "2"})});
+        setRunning(isRunning ? std::vector{activityWith(1300010)} : std::vector<ST_ActivityInfo>{});
+        setOwn({activityWith(600000, {"1500.5", "x", "2"})});
         auto* window = show<PigDialog>("PigDialog");
         EXPECT_EQ(text(*window, "PigDialogMoney"), "1500.50");
         EXPECT_EQ(widget("PigDialogOldMoney")->visible(), isRunning);
@@ -218,7 +219,7 @@ TEST_F(Offers, TheCoinShopCutsFractionsAndTellsWhenPlayIsFaster) {
     EXPECT_EQ(row("CoinsShopItem1"), "12000 25% 15061 $0.99 ");
     EXPECT_EQ(row("CoinsShopItem2"), "12000 29% 15061 $0.99 ");
     EXPECT_FALSE(widget("CoinsShopFaster")->visible());
-    setRunning({promotion(1300009, {"03"})});
+    setRunning({activityWith(1300009, {"03"})});
     client.sendMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS);
     run(0.3f);
     EXPECT_TRUE(widget("CoinsShopFaster")->visible());
