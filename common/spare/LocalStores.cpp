@@ -31,16 +31,19 @@ bool SQLiteHandler::openDB(const std::string& name, const std::string& key) {
     path_ = name.empty() ? ":memory:"
             : isShipped  ? engine::FileUtils::instance().fullPath(name)
                          : FileOperation::getPathInWRDir(name);
-    const bool isOpen =
-        sqlite3_open(path_.c_str(), &database_) == SQLITE_OK &&
-        (key.empty() || sqlite3_key(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK) &&
-        isReadable();
-    if (!isOpen) closeDB();
-    return isOpen;
+    return open(key);
 }
 
 // A key is only looked at when something is read.
-bool SQLiteHandler::isReadable() { return execSQL("SELECT count(*) FROM sqlite_master"); }
+bool SQLiteHandler::open(const std::string& key) {
+    const bool isOpen =
+        sqlite3_open(path_.c_str(), &database_) == SQLITE_OK &&
+        (key.empty() || sqlite3_key(database_, key.data(), static_cast<int>(key.size())) == SQLITE_OK) &&
+        execSQL("SELECT count(*) FROM sqlite_master");
+    key_ = key;
+    if (!isOpen) closeDB();
+    return isOpen;
+}
 
 void SQLiteHandler::closeDB() {
     sqlite3_close(database_);
@@ -101,13 +104,12 @@ bool SQLiteHandler::encryptionDB(const std::string& key) {
     std::filesystem::remove(fresh, ignored);
     const bool isWritten = execSQL("ATTACH DATABASE ? AS fresh KEY ?", {fresh, key}) &&
                            execSQL("SELECT sqlcipher_export('fresh')") && execSQL("DETACH DATABASE fresh");
-    if (!isWritten) return false;
     closeDB();
     std::error_code error;
-    std::filesystem::rename(fresh, path_, error);
-    if (sqlite3_open(path_.c_str(), &database_) != SQLITE_OK) return false;
-    if (!key.empty()) sqlite3_key(database_, key.data(), static_cast<int>(key.size()));
-    return !error && isReadable();
+    if (isWritten) std::filesystem::rename(fresh, path_, error);
+    const bool isDone = isWritten && !error;
+    if (!isDone) std::filesystem::remove(fresh, ignored);
+    return open(isDone ? key : key_) && isDone;
 }
 
 SQLiteLocalData::SQLiteLocalData(const std::string& file) {

@@ -35,8 +35,8 @@ class SQLiteHandler {
     bool decryptionDB() { return encryptionDB({}); }
 
   private:
-    bool isReadable();
-    std::string path_;
+    bool open(const std::string& key);
+    std::string path_, key_;
     sqlite3* database_ = nullptr;
 };
 

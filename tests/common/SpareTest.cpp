@@ -164,7 +164,12 @@ TEST(Spare, StoresKeepValues) {
     EXPECT_TRUE(plainThenSecret.execSQL("CREATE TABLE coins(a)"));
     EXPECT_TRUE(plainThenSecret.encryptionDB("key"));
     EXPECT_TRUE(plainThenSecret.tableIsExist("coins"));
-    EXPECT_EQ(FileOperation::GetStringFromFile(folder.path + "both.db").find("coins"), std::string::npos);
+    EXPECT_EQ(FileOperation::GetStringFromFile(folder.path + "written/both.db").find("coins"),
+              std::string::npos);
+    folder.add("written/both.db.new/x", "in the way");
+    EXPECT_FALSE(plainThenSecret.decryptionDB());
+    EXPECT_TRUE(plainThenSecret.tableIsExist("coins")) << "it is as it was";
+    folder.files.removeFolder(folder.path + "written/both.db.new");
     EXPECT_TRUE(plainThenSecret.decryptionDB());
     EXPECT_TRUE(plainThenSecret.openDB("both.db"));
 
