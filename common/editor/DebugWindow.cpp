@@ -13,7 +13,8 @@ namespace {
 constexpr char kName[] = "DebugWindow";
 constexpr char kPanelX[] = "Common_MainBG_X", kPanelY[] = "Common_MainBG_Y";
 constexpr Color4 kGrey{128, 128, 128, 166};
-constexpr int kAboveStage = 10'000, kAboveLayer = 999;
+constexpr int kAboveWindows = 9'000;  // but not above the news of a lost connection
+constexpr int kAboveLayer = 999;
 
 constexpr LayoutRow panel(const char* name, Size size) {
     return {.node = name, .type = UI_LAYOUT, .anchor = {0, 0}, .z = kAboveLayer, .size = size};
@@ -123,7 +124,7 @@ void DebugWindow::ended() {
 
 void DebugManager::enterUIDebug() {
     Scene* scene = Director::instance().runningScene();
-    if (scene && !getDebugMode()) scene->addChild(make<DebugWindow>(), kAboveStage);
+    if (scene && !getDebugMode()) scene->addChild(make<DebugWindow>(), kAboveWindows);
 }
 
 void DebugManager::exitUIDebug() {
