@@ -18,6 +18,7 @@ namespace {
 
 constexpr const char* kLobby = "LobyScene";
 constexpr const char* kLoginLayer = "LoginLayer";
+constexpr Color4 kNight{38, 18, 73, 255};  // the lobby's: a short load doesn't flash
 
 std::function<Node*()>& loginLayerMaker() {
     static std::function<Node*()> make;
@@ -64,6 +65,7 @@ bool CommonTransferScene::init() {
 
 void CommonTransferScene::initUI() {
     const Size window = Director::instance().windowSize();
+    addChild(ColorLayer::create(kNight));
     ImageView* logo = ImageView::create(SpriteFactory::GenResName("single/game_logo.png"));
     logo->setPosition(window.width / 2, window.height / 2);
     addChild(logo, 1);

@@ -178,18 +178,13 @@ void GameScene::welcome() {
                   .name = "Welcome",
                   .animation = "welcome",
                   .position = {size().width / 2, size().height / 2}});
-    const auto lift = [this, curtain](float seconds) {
-        curtain->stopAllActions();
-        curtain->runAction(act::sequence(
-            {act::fadeOut(seconds), act::call([this] { checkBonusGame(); }), act::removeSelf()}));
-    };
-    if (!figure) return lift(0);
+    curtain->runAction(act::sequence({act::delay(figure ? figure->animationSeconds("welcome") : 0),
+                                      act::call([this] { checkBonusGame(); }), act::removeSelf()}));
+    if (!figure) return;
     slotPanel_->welcomeSpineHandle(*figure);
-    figure->onEvent([lift](int, const std::string& event) {
-        if (event == "light") lift(1.0f / 3);
+    figure->onEvent([curtain](int, const std::string& event) {
+        if (event == "light") curtain->runAction(act::fadeOut(1.0f / 3));
     });
-    curtain->runAction(
-        act::sequence({act::delay(figure->animationSeconds("welcome")), act::call([lift] { lift(0); })}));
 }
 
 void GameScene::update(float elapsed) {

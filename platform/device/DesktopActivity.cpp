@@ -138,7 +138,12 @@ DesktopActivity::DesktopActivity() {
          }},
         {"showUpdateDialog(Ljava/lang/String;)V",
          [](const auto& arguments) {
-             engine::messageBox(text(arguments, 0), "Update");
+             // The server lets this version in no more.
+             ask({.title = "Update",
+                  .text = text(arguments, 0),
+                  .accept = "Leave the game",
+                  .replied = [](Reply) { engine::quit(); },
+                  .hasChoice = false});
              return Value();
          }},
         {"showExit()V",

@@ -82,6 +82,10 @@ class DesktopDialog : public ColorLayer {
         put(roundPlate({kCard.width, 110}, 36, kBlue), {middle.x, kCard.height - 55});
         put(label(question_.title, 46, {255, 255, 255}), {middle.x, kCard.height - 55});
         put(label(question_.text, 38, kInk), {middle.x, 325});
+        if (!question_.hasChoice) {
+            put(button(kChoices[0]), {middle.x, kChoices[0].place.y});
+            return true;
+        }
         for (const Choice& choice : kChoices)
             put(button(choice), choice.place);
         return true;

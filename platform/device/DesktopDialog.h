@@ -7,14 +7,15 @@ namespace device {
 
 enum class Reply { Accepts, Declines, Fails };
 
-// What a stand-in wants to know from the player, over everything that the game shows. The answer comes later;
-// a change of scene declines. Without a scene nobody can be asked, and it is `unasked`.
+// What a stand-in wants to know from the player, over everything that the game shows. The answer comes later.
+// Without a scene nobody can be asked, and it is `unasked`.
 struct Question {
     std::string title;
     std::string text;
     std::string accept;  // what the key says
     std::function<void(Reply)> replied;
     Reply unasked = Reply::Accepts;
+    bool hasChoice = true;  // otherwise there is this one key
 };
 void ask(const Question& question);
 
