@@ -165,19 +165,25 @@ void LoadingBar::setPercent(float percent) {
     percent_ = std::isfinite(percent) ? std::clamp(percent, 0.0f, 100.0f) : 0;
 }
 
+// The ends of the picture are always seen; what is left out lies between them.
 void LoadingBar::draw(Renderer& renderer) {
     if (!frame_ || percent_ <= 0) return;
-    const float share = percent_ / 100;
-    const float from = direction_ == Direction::Left ? 0 : 1 - share;
+    const float width = size().width, height = size().height, length = width * percent_ / 100;
+    const float end = std::min(height, length) / 2, left = direction_ == Direction::Left ? 0 : width - length;
+    const float cut = direction_ == Direction::Left ? length - end : left + end;
     const Vec2* corners = frame_->corners();
-    const Vec2 along = corners[1] - corners[0];
-    const float left = from * size().width, right = (from + share) * size().width, top = size().height;
-    const Vertex vertices[] = {{{left, 0}, corners[0] + along * from, {}},
-                               {{right, 0}, corners[0] + along * (from + share), {}},
-                               {{right, top}, corners[3] + along * (from + share), {}},
-                               {{left, top}, corners[3] + along * from, {}}};
-    constexpr uint16_t kQuad[] = {0, 1, 2, 0, 2, 3};
-    renderer.drawTriangles(frame_->texture(), kNormalBlend, vertices, kQuad);
+    const auto piece = [&](float from, float to, float onPicture) {
+        const Vec2 along = (corners[1] - corners[0]) * (1 / width);
+        const Vec2 first = along * onPicture, last = along * (onPicture + to - from);
+        const Vertex vertices[] = {{{from, 0}, corners[0] + first, {}},
+                                   {{to, 0}, corners[0] + last, {}},
+                                   {{to, height}, corners[3] + last, {}},
+                                   {{from, height}, corners[3] + first, {}}};
+        constexpr uint16_t kQuad[] = {0, 1, 2, 0, 2, 3};
+        renderer.drawTriangles(frame_->texture(), kNormalBlend, vertices, kQuad);
+    };
+    piece(left, cut, 0);
+    piece(cut, left + length, width - (left + length - cut));
 }
 
 // --- Slider
