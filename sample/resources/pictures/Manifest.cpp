@@ -169,15 +169,19 @@ void drawSheet(const std::string& name, const std::vector<Entry>& entries,
     sheet.write(folder, name, isLight ? Save::Thin : Save::Fine);
 }
 
+// The game decodes sheets side by side, so the lobby opens sooner with a few than with a large one.
+constexpr size_t kTileSheets = 3;
+constexpr char kTiles[] = "game_lobby_icons_#";
+
 // The rooms whose names have three variants show the same tile for all.
-void addTiles(Sheet& sheet) {
-    std::vector<Picture> tiles(std::size(kThemes));
-    for (size_t i = 0; i < tiles.size(); ++i) {
-        tiles[i] = roomTile(kThemes[i]);
+void addTiles(Sheet& sheet, size_t part) {
+    for (size_t i = 0; i < std::size(kThemes); ++i) {
+        if (i * kTileSheets / std::size(kThemes) != part) continue;
+        const Picture tile = roomTile(kThemes[i]);
         for (const char* variant : {"", "_1", "_2", "_3"})
-            sheet.add(std::string("game_lobby_icons_") + kThemes[i].name + variant + ".png", tiles[i]);
+            sheet.add(std::string("game_lobby_icons_") + kThemes[i].name + variant + ".png", tile);
     }
-    sheet.add("game_lobby_icons_comingsoon_normal.png", comingSoonTile());
+    if (part + 1 == kTileSheets) sheet.add("game_lobby_icons_comingsoon_normal.png", comingSoonTile());
 }
 
 void addSymbols(Sheet& sheet, const Theme& theme) {
@@ -194,8 +198,12 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
     Sections sections = readManifest(folder);
 
     std::vector<std::function<void()>> jobs;
-    jobs.emplace_back(
-        [&] { drawSheet("game_lobby_icons_#0", sections["game_lobby_icons_#0"], sheets, addTiles); });
+    for (size_t part = 0; part < kTileSheets; ++part) {
+        const std::string name = kTiles + std::to_string(part);
+        jobs.emplace_back([&, &marks = sections[name], name, part] {
+            drawSheet(name, marks, sheets, [part](Sheet& sheet) { addTiles(sheet, part); });
+        });
+    }
     for (const Theme& theme : kThemes) {
         const std::string scene = std::string("game_scene_") + theme.name;
         const auto place = theme.name == kPackedRoom ? out / scene : files;
@@ -228,7 +236,7 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
         });
     }
     for (const auto& [name, entries] : sections) {
-        const bool done = name == kFiles || name == "game_lobby_icons_#0" ||
+        const bool done = name == kFiles || name.starts_with(kTiles) ||
                           (name.starts_with("game_scene_") && name.find("_chess_#0") != std::string::npos);
         if (done) continue;
         // A sheet of a pack, "promotions/NAME/NAME_small", lies in a folder of its own.
