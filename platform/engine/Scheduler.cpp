@@ -295,8 +295,9 @@ void Scheduler::run(float frameTime) {
         const std::lock_guard lock(impl_->mutex);
         tasks.swap(impl_->posted);
     }
-    for (const auto& task : tasks)
-        task();
+    // Each lets go of what it holds before the next begins: that may be a decoded picture.
+    for (auto& task : tasks)
+        std::exchange(task, nullptr)();
     impl_->runActions(frameTime);
     impl_->runTimers(frameTime);
     impl_->runUpdates(frameTime);
