@@ -195,10 +195,13 @@ void PigDialog::showTreasure() {
     BitmapText* amount = BitmapText::create(widget<BitmapText>("PigDialogMoney")->text(), kAmountFont);
     amount->setPosition(size().width / 2, size().height / 2);
     amount->setScale(0);
-    amount->runAction(act::sequence({act::scaleTo(1, 1), act::fadeOut(0.5f), act::call([this] {
+    const Ptr<PigDialog> self = this;
+    amount->runAction(act::sequence({act::scaleTo(1, 1), act::fadeOut(0.5f), act::call([self] {
                                          playSound("sound/button_close.mp3");
-                                         removeFromParent();
-                                     })}));
-    addChild(amount, 12);
+                                         self->removeFromParent();
+                                     }),
+                                     act::removeSelf()}));
+    constexpr int kBeforeCoins = 1001;
+    showOverScene(amount, kBeforeCoins);
     flyPurchase(*widget("PigDialogBuy"));
 }

@@ -233,8 +233,13 @@ void SpinPanel::drawLine(int line) {
         for (size_t i = 1; i < path.size(); ++i)
             lines_->drawSegment(place(path[i - 1]), place(path[i]), radius, ink);
     };
+    const auto lit = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) * 2 / 3); };
+    for (const float beyond : {2.0f, 1.0f})  // soft edges
+        draw(8 + beyond, {40, 20, 60, 70});
     draw(8, {40, 20, 60, 255});
+    draw(5.7f, {color.r, color.g, color.b, 120});
     draw(5, color);
+    draw(1.6f, {lit(color.r), lit(color.g), lit(color.b), 255});
 }
 
 void SpinPanel::drawLines(int count) {

@@ -28,7 +28,8 @@ constexpr Kind kKinds[] = {
     {"super", 6.4f, 0.5f, "spine_superwin", "", "run", 0.475f, 0.2f, 3},
 };
 constexpr const char* kStages[] = {"bigwin", "megawin", "superwin"};
-constexpr int kLightsZ = 23;
+constexpr int kLightsZ = 23, kCoinsZ = 1000;
+constexpr int kNumberZ = kCoinsZ + 1;  // whatever flies, the amount can be read
 
 const Kind& kindOf(int winType) { return kKinds[winType - WIN_BIG]; }
 
@@ -53,7 +54,7 @@ bool WinShow::init() {
     runAction(act::fadeTo(0.3f, 200));
     runAction(act::sequence(
         {act::delay(kind.jingleAfter), act::call([&kind] { play(kind.name + std::string("_win")); })}));
-    number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kLightsZ);
+    number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kNumberZ);
     number_->runAction(act::progress(kind.countUp, [win = win_](Node& number, float share) {
         static_cast<Label&>(number).setText(Common::CommonHelper::WholeDigitsText(win * share));
     }));
@@ -78,7 +79,7 @@ void WinShow::addFountains() {
 
 void WinShow::throwCoins(int coins, int soundEvery) {
     auto* shower = FlyAnimationLayer::createWithCC("FlyAnimationLayer", at(0.5f, 0), at(0.5f, 0.65f), {});
-    addChild(shower, 1000);
+    addChild(shower, kCoinsZ);
     shower->setTargetNum(coins);
     shower->setBomMoveSpeed(50);
     shower->setJiange(soundEvery);

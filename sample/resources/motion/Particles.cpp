@@ -38,10 +38,12 @@ constexpr Spray kSprays[] = {
     {"bigwin_par03_once megawin_par03_once superwin_par03_once", "star", kBlue, 60, 0.4, 1.3, 0, 180, 760,
      380, -300, 50, 6, 380, 90, true},
 
-    // Coins: fountains from a lower corner and from the middle, and a burst.
-    {"coins_m_parcoins02", "coin", kWhite, 50, -1, 2.2, 112, 14, 1500, 300, -1500, 74, 60, 20, 10, false},
-    {"coins_m_parcoins01", "coin", kWhite, 60, 1.2, 2.4, 90, 22, 1750, 260, -1500, 78, 64, 160, 10, false},
-    {"coins_m_parcoins03", "coin", kWhite, 60, 0.3, 1.9, 90, 180, 800, 300, -1300, 70, 56, 60, 30, false},
+    // Coins: fountains from a lower corner, beside the amount, and from the middle, below it; and a burst
+    // that
+    // has soon left the words.
+    {"coins_m_parcoins02", "coin", kWhite, 50, -1, 2.2, 97, 6, 1500, 300, -1500, 74, 60, 20, 10, false},
+    {"coins_m_parcoins01", "coin", kWhite, 60, 1.2, 2, 90, 34, 1250, 160, -1500, 78, 64, 260, 10, false},
+    {"coins_m_parcoins03", "coin", kWhite, 60, 0.3, 1, 90, 180, 1700, 300, -600, 60, 84, 60, 30, false},
     {"coins_m_parbg01", "star", kGold, 60, 1.6, 1.6, 270, 180, 90, 60, -60, 58, 8, 960, 60, true},
     {"coin_collect_P02", "coin", kWhite, 14, 0.2, 0.7, 90, 80, 420, 160, -1100, 48, 36, 20, 10, false},
 

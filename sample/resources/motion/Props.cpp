@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <utility>
+#include <vector>
 
 #include "Signs.h"
 
@@ -39,6 +41,77 @@ Picture lettering(const std::string& words, int height, Ink outline) {
     const auto lines = 1 + std::count(words.begin(), words.end(), '\n');
     return letters(words, height / static_cast<double>(lines) * (lines > 1 ? 0.92 : 0.86),
                    goldLetters(outline));
+}
+
+Picture bent(const Picture& letters, int rise) {
+    const int width = widthOf(letters), height = heightOf(letters);
+    Picture picture = emptyPicture(width, height + rise);
+    Canvas cairo(picture);
+    constexpr double kStep = 0.5;  // one pixel of the surface
+    for (double x = 0; x < width; x += kStep) {
+        const double aside = 2 * x / width - 1;
+        cairo_set_source_surface(cairo, letters.get(), 0, rise * aside * aside);
+        cairo_rectangle(cairo, x, 0, kStep, height + rise);
+        cairo_fill(cairo);
+    }
+    return picture;
+}
+
+Picture marquee(int width, int height, Ink color) {
+    Picture picture = emptyPicture(width, height);
+    Canvas cairo(picture);
+    constexpr double kBorder = 15;
+    const double radius = std::min(width, height) * 0.24;
+    const auto plate = [&](double inset) {
+        roundBox(cairo, inset, inset, width - 2 * inset, height - 2 * inset, radius - inset * 0.7);
+    };
+    plate(1);
+    Gradient::down(0, height).add(0, rgb(0xfff6c0)).add(0.5, kGold).add(1, rgb(0x8a4505)).use(cairo);
+    cairo_fill(cairo);
+    plate(4);
+    ink(cairo, darker(color, 0.72));
+    cairo_fill(cairo);
+    plate(kBorder * 1.6);
+    Gradient::round(width / 2.0, height * 0.4, 0, width * 0.55)
+        .add(0, lighter(color, 0.3))
+        .add(0.5, color)
+        .add(1, darker(color, 0.55))
+        .use(cairo);
+    cairo_fill_preserve(cairo);
+    Gradient::down(0, height).add(0, rgb(0x8a4505)).add(1, rgb(0xffe9a0)).use(cairo);
+    cairo_set_line_width(cairo, 2.5);
+    cairo_stroke(cairo);
+    // The bulbs stand evenly along the rounded way between the two frames.
+    plate(kBorder * 0.85);
+    const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> way(cairo_copy_path_flat(cairo),
+                                                                           cairo_path_destroy);
+    cairo_new_path(cairo);
+    std::vector<std::pair<double, double>> corners;
+    for (int i = 0; i < way->num_data; i += way->data[i].header.length) {
+        if (way->data[i].header.type != CAIRO_PATH_CLOSE_PATH)
+            corners.emplace_back(way->data[i + 1].point.x, way->data[i + 1].point.y);
+    }
+    corners.push_back(corners.front());
+    const auto length = [&](size_t i) {
+        return std::hypot(corners[i].first - corners[i - 1].first, corners[i].second - corners[i - 1].second);
+    };
+    double whole = 0, due = 0;
+    for (size_t i = 1; i < corners.size(); ++i)
+        whole += length(i);
+    const double gap = whole / std::round(whole / 21) * 1.00001;  // so that the last isn't on the first
+    for (size_t i = 1; i < corners.size(); due -= length(i), ++i) {
+        const auto& [fromX, fromY] = corners[i - 1];
+        for (; due < length(i); due += gap) {
+            const double share = due / length(i);
+            const double x = fromX + (corners[i].first - fromX) * share;
+            const double y = fromY + (corners[i].second - fromY) * share;
+            glowAt(cairo, x, y, 13, rgb(0xffc83a), 0.85);
+            cairo_arc(cairo, x, y, 4.2, 0, kTau);
+            ink(cairo, rgb(0xfffbe0));
+            cairo_fill(cairo);
+        }
+    }
+    return picture;
 }
 
 Picture panel(int width, int height, Ink color) {

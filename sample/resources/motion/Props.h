@@ -12,7 +12,11 @@ namespace props {
 Picture figure(const std::string& emoji, int size);
 // Gold letters with a dark outline, one or more lines.
 Picture lettering(const std::string& text, int height, Ink outline);
+// The same letters on a bow that is so much higher in the middle.
+Picture bent(const Picture& letters, int rise);
 Picture panel(int width, int height, Ink color);
+// A theatre's sign, with bulbs around it.
+Picture marquee(int width, int height, Ink color);
 // A darker, sunken field for a number, with its caption above.
 Picture field(const std::string& caption, int width, int height);
 Picture rays(int size);

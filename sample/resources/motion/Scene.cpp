@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kSparkles = 7;
 constexpr int kCoins = 10;
+constexpr int kLargestSign = 140;  // pixels; the signs' own pictures have no more
 
 std::vector<std::string> split(std::string_view text, char separator) {
     std::vector<std::string> result;
@@ -85,6 +86,16 @@ void Scene::addPart(std::string_view text) {
         addPicture(stretched(once(what, night)), place, Beat::Still);
     } else if (what == "panel") {
         addPicture(once(what, [&] { return drawPanel_(w, h); }), place, Beat::Still);
+    } else if (what.starts_with("marquee") || what.starts_with("gala")) {
+        const size_t colon = what.find(':');
+        const std::string kind = what.substr(0, colon);
+        const Ink color = kind == "gala" ? Ink{0.78, 0.05, 0.12} : color_;
+        const Attachment sign =
+            atlas_.has(kind) ? atlas_.get(kind) : atlas_.add(kind, props::marquee(450, 150, color));
+        addPicture(stretched(sign), place, Beat::Still,
+                   colon == std::string::npos ? "" : what.substr(colon + 1));
+    } else if (what == "coin") {
+        addPicture(once(what, [&] { return props::coin(w); }), place, Beat::Still);
     } else if (what == "coins") {
         const Attachment coin = atlas_.has("coin") ? atlas_.get("coin") : atlas_.add("coin", props::coin(36));
         for (int i = 0; i < kCoins; ++i) {
@@ -92,11 +103,13 @@ void Scene::addPart(std::string_view text) {
             const double side = (i % 2 ? 1 : -1) * (0.25 + 0.09 * i);
             parts_.back().way = {side * width, width * (0.45 + 0.55 * ((i * 7) % kCoins) / kCoins)};
         }
-    } else if (what[0] == '~') {
+    } else if (what[0] == '~' || what[0] == '^') {
         const auto words = split(what.substr(1), ':');
-        const Ink outline = paint::darker(color_, 0.62);
-        const Attachment letters =
-            once(words.back(), [&] { return props::lettering(spoken(words.back()), w, outline); });
+        const auto draw = [&] {
+            const Picture flat = props::lettering(spoken(words.back()), w, paint::darker(color_, 0.62));
+            return what[0] == '^' ? props::bent(flat, w / 3) : flat;
+        };
+        const Attachment letters = once(what[0] + words.back(), draw);
         if (words.size() < 2 || words[0][0] != '#')
             return addPicture(letters, place, Beat::Swell, words.size() > 1 ? words[0] : "");
         // The first skin's title makes the slot, which the other skins use too.
@@ -108,8 +121,11 @@ void Scene::addPart(std::string_view text) {
     } else {
         const bool stands = what[0] == '!';
         const std::string sign = what.substr(stands);
-        addPicture(once(sign, [&] { return props::figure(sign, w); }), place,
-                   stands ? Beat::Swell : Beat::Sway);
+        const int size = std::min(w, kLargestSign);
+        const std::string region = sign + " " + std::to_string(size);
+        addPicture(stretched(atlas_.has(region) ? atlas_.get(region)
+                                                : atlas_.add(region, props::figure(sign, size))),
+                   place, stands ? Beat::Swell : Beat::Sway);
     }
 }
 

@@ -17,9 +17,11 @@ namespace sample {
 //   rays@0,0*600          light that turns             panel@0,0*900x500   a window
 //   glow@0,0*400          light that swells            coins@0,0*300       coins that spring so high
 //   ring@0,0*300x800      a shining frame              sky@0,0*2600x1500   a dark sky
+//   marquee@0,0*900x300   a sign with bulbs            gala@0,0*900x300    the same in red
 //   ~GREAT!@0,80*160      gold letters of that height  🏆@0,90*200         a sign of that size
+//   ^GREAT!@0,80*160      the same letters on a bow    !🏰@0,90*200         the same, but upright
 //   ~run:GO!@0,0*160      only in the animation "run"  ~#blue:HI@0,0*160   only in the skin "blue"
-//   !🏰@0,90*200           the same, but upright
+//   gala:run@0,0*900x300  the same for a sign          coin@0,0*60         a single one that lies still
 //   =num@0,-60            a bone for the game's own labels and buttons, which never moves
 //   =num:COINS@0,0*300x90 the same with a sunken field behind it
 //

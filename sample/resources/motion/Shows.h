@@ -16,15 +16,17 @@ inline constexpr Show kCommonShows[] = {
     {"homepage_new", "~GOLDEN/REELS@0,70*460", "breath idle 3"},
     {"lobby_top_bar_pig", "🐷@0,0*92", "breath idle 2.4, click act 0.9"},
     {"game_win",
-     "rays@0,0*1000 coins@0,-60*420 =num@0,-17*620x120 ~bigwin:BIG_WIN!@0,170*190 "
-     "~megawin:MEGA_WIN!@0,170*200 "
-     "~superwin:SUPER_WIN!@0,170*210",
+     "rays@0,0*1000 coins@0,-60*420 marquee:megawin@0,78*1160x480 gala:superwin@0,78*1240x480 "
+     "=num@0,-17*620x120 ~bigwin:BIG_WIN!@0,170*190 ~megawin:MEGA_WIN!@0,170*190 "
+     "~superwin:SUPER_WIN!@0,170*200",
      "bigwin stage 2.2, megawin stage 1.833, superwin stage 2.367"},
     {"bigwin_megawin",
-     "rays@0,0*1200 coins@0,-80*460 ~#bigwin:BIG_WIN!@0,20*330 ~#megawin:MEGA_WIN!@0,20*330",
+     "rays@0,0*1200 coins@0,-80*460 marquee:run@0,20*1500x480 ~#bigwin:BIG_WIN!@0,20*330 "
+     "~#megawin:MEGA_WIN!@0,20*290",
      "run whole 4.2 par01@0.3 par02@0.8 springcoins@1.0 par03@1.4 over@3.7, "
      "megawin whole 4.2 par01@0.3 par02@0.8 springcoins@1.0 par03@1.4 over@3.7"},
-    {"superwin", "rays@0,90*1300 coins@0,-40*560 👑@0,330*230 ~SUPER_WIN!@0,90*310",
+    {"superwin",
+     "rays@0,90*1700 rays@0,90*1100 coins@0,-40*560 gala@0,75*1560x500 👑@0,400*250 ^SUPER_WIN!@0,90*290",
      "run whole 5 par01@0.3 par02@0.9 springcoins@1.1 par03@1.6 over@4.5"},
     {"freespins", "rays@0,0*1000 coins@0,-40*300 ~FREE/SPINS@0,0*430",
      "start in 1 par01@0.3 par02@0.7, breath idle 1.6, end out 0.4"},
@@ -33,8 +35,9 @@ inline constexpr Show kCommonShows[] = {
     {"cup", "rays@0,155*520 🏆@0,155*230", "start in 1 par01@0.4, breath idle 2.4"},
     {"activity_breakpig", "rays@-344,-30*900 🐷@-344,-30*420 coins@-344,-30*460", "start burst 3 pigmiss@1.1"},
     {"game_popup_levelup",
-     "rays@0,200*1100 panel@0,-30*1000x640 🌟@0,210*230 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
-     "=spine_game_popup_levelup_board@0,145 =spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x150 "
+     "rays@0,200*1100 panel@0,-30*1000x640 ⭐@0,212*220 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
+     "=prize@0,82*440x74 coin@-160,82*60 =spine_game_popup_levelup_board@0,145 "
+     "=spine_game_popup_levelup_max:NEW_MAX_BET@-310,-80*280x150 "
      "=spine_game_popup_levelup_24hr:DAILY_GIFT@0,-80*280x150 "
      "=spine_game_popup_levelup_3hr:3-HOUR_GIFT@310,-80*280x150",
      "start in 2 01@0.1 num1@0.7 num2@1.0 num3@1.2 num4@1.4"},

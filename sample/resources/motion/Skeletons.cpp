@@ -55,15 +55,17 @@ void makeCommon(const std::filesystem::path& folder) {
     page.write();
 }
 
+// The best symbol, in the room's own light, between the next two; the room's name lies before them.
 std::string welcomeParts(const Theme& theme) {
     std::string title = theme.title;
     std::replace(title.begin(), title.end(), ' ', '/');
-    const std::string height = title.find('/') == std::string::npos ? "250" : "460";
+    const bool isShort = title.find('/') == std::string::npos;
     auto faces = words(familyOf(theme).faces);
+    const std::string hero = isEmoji(faces[0]) ? faces[0] : "~" + faces[0];
     faces.erase(faces.begin());
     std::erase_if(faces, [](const std::string& face) { return !isEmoji(face); });
-    return "rays@0,0*1200 coins@0,-60*360 " + faces[0] + "@-560,-20*260 " + faces[1] + "@560,-20*260 ~" +
-           title + "@0,0*" + height;
+    return "glow@0,120*1500 rays@0,120*1300 " + faces[0] + "@-430,60*270 " + faces[1] + "@430,60*270 " +
+           hero + "@0,190*470 ~" + title + (isShort ? "@0,-190*260" : "@0,-210*380");
 }
 
 void makeRoom(const std::filesystem::path& folder, const Theme& theme, const DrawRoomPanel& drawPanel) {

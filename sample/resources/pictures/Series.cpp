@@ -95,14 +95,36 @@ void halo(const Moment& m) {
     }
 }
 
+// A thin light that rises along one edge of a reel.
+void edge(const Moment& m) {
+    const double reach = std::min(m.w / 2, 13.0), middle = m.w / 2;
+    const double strength = 0.8 + 0.2 * std::cos(m.t * kTau * 2);
+    Gradient::across(middle - reach, middle + reach)
+        .add(0, m.color, 0)
+        .add(0.36, m.color, 0.35 * strength)
+        .add(0.47, lighter(m.color, 0.6), strength)
+        .add(0.53, lighter(m.color, 0.6), strength)
+        .add(0.64, m.color, 0.35 * strength)
+        .add(1, m.color, 0)
+        .use(m.cairo);
+    cairo_rectangle(m.cairo, middle - reach, 0, 2 * reach, m.h);
+    cairo_fill(m.cairo);
+    constexpr int kSparks = 9;
+    for (int i = 0; i < kSparks; ++i) {
+        const double climb = (i + m.t) / kSparks;
+        spot(m, middle, m.h * (1 - climb), i % 2 ? 8 : 12, 0.9, m.color);
+    }
+}
+
+// Around a whole reel.
 void column(const Moment& m) {
     Gradient::across(0, m.w)
-        .add(0, m.color, 0.55)
-        .add(0.2, m.color, 0.12)
-        .add(0.8, m.color, 0.12)
-        .add(1, m.color, 0.55)
+        .add(0, m.color, 0.3)
+        .add(0.3, m.color, 0.06)
+        .add(0.7, m.color, 0.06)
+        .add(1, m.color, 0.3)
         .use(m.cairo);
-    roundBox(m.cairo, 4, 4, m.w - 8, m.h - 8, 9);
+    roundBox(m.cairo, 7, 7, m.w - 14, m.h - 14, 9);
     cairo_fill(m.cairo);
     glowingBorder(m, 7, 9, 0.8 + 0.2 * std::cos(m.t * kTau * 2));
     std::mt19937 random(3);
@@ -330,6 +352,7 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"frame", frame},
         {"halo", halo},
         {"column", column},
+        {"edge", edge},
         {"glint", glint},
         {"burst", burst},
         {"beams", beams},
