@@ -50,7 +50,8 @@ constexpr LayoutRow kRows[] = {
      .layout = LAYOUT_FRACTION,
      .pos = {0.575f, 0.7f},
      .z = 1,
-     .params = {"", "fonts/arial.ttf", "40"}},
+     .params = {"", "fonts/arial.ttf", "40"},
+     .size = {350, 50}},
     {.node = "ConnectWithFaceBookBar",
      .parent = "SideBar",
      .type = UI_BUTTON,
@@ -223,7 +224,6 @@ void SideBar::showAccount() {
     if (!isConnected) return;
     const auto profile = readOr<ST_FaceBookInfo>("NetPool/FaceBookInfo", {});
     widget<Text>("SideBar_Name")->setText(profile.name);
-    widget<Text>("SideBar_Name")->setLongest(0.8f * kWidth);
     widget("SideBar_Photo")->removeAllChildren();
     widget("SideBar_Photo")->addChild(roundPhoto(profile.icon, kPhotoRadius, "game_scene_default_photo.png"));
 }

@@ -42,7 +42,7 @@ bool PackDialog::initUI() {
          .parent = "RoomAssetsDownloadDialogBG",
          .type = UI_BUTTON,
          .layout = LAYOUT_FRACTION,
-         .pos = {0.95f, 0.93f},
+         .pos = {0.95f, 0.95f},
          .z = 3,
          .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_up.png"},
          .res = RES_FRAME,

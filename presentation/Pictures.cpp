@@ -123,7 +123,7 @@ Label* addText(Node& parent, std::string_view text, const std::string& font, Vec
 Label* addWords(Node& parent, std::string_view words, float fontSize, Vec2 place, float room, Vec2 anchor) {
     constexpr float kSmallest = 0.7f;  // what is longer still is cut
     Label* label = Label::create(words, "fonts/arial.ttf", fontSize);
-    label->setLongest(room / kSmallest);
+    label->setWidth(room / kSmallest, fontSize);
     label->setAnchor(anchor);
     label->setPosition(place);
     fitWidth(*label, 1, room);

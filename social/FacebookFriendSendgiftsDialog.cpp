@@ -127,7 +127,7 @@ UIFriendItem* FacebookFriendSendgiftsDialog::giftRow(const ST_GiftInfo& gift) {
     UIFriendItem* row = UIFriendItem::create(kRow);
     const Size board = row->size();
     row->addPhoto(gift.icon, 60, 0.75f * board.height, gift.guest_icon_id);
-    const float end = row->addLine(" " + gift.from_user, 60, {100 / board.width, 0.5f}, 520);
+    const float end = row->addLine(gift.from_user, 60, {117 / board.width, 0.5f}, 520);
     Button* button =
         Button::create("game_gifts_collect.png", "game_gifts_collect.png", {}, PictureSource::Frame);
     const float room = board.width - button->size().width - end - 40;

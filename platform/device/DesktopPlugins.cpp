@@ -25,10 +25,10 @@ constexpr char kPortraits[] = "https://friends.desktop/";  // the practice serve
 // Numbers begin at these; the portraits are "friend_1000.webp" …
 constexpr int kFirstPlayer = 1000;
 constexpr int kFirstOther = 2000;
-constexpr const char* kPlayers[] = {"Robin Player", "Alex Summers", "Kim Park",   "Sam Rivers",
-                                    "Noor Haddad",  "Luca Moretti", "Ada Winter", "Tomás Vega"};
+constexpr const char* kPlayers[] = {"Robin Player", "Alex Summers", "김민준",     "Sam Rivers",
+                                    "نور حداد",     "Luca Moretti", "Ada Winter", "Tomás Vega"};
 constexpr const char* kOthers[] = {
-    "Jo Martin",   "Max Berg", "Mei Lin",  "Oskar Lund",  "Priya Nair",
+    "Jo Martin",   "Max Berg", "林美玲",   "Oskar Lund",  "Priya Nair",
     "Theo Brandt", "Zoë King", "Ivan Sol", "Grace Okoro", "Bartholomew Featherstone"};
 
 FBGraphUser person(int number, const char* name) {

@@ -122,7 +122,7 @@ struct Label::Impl {
     float fontSize = 0;
     const BitmapFont* bitmap = nullptr;
     Align align = Align::Center;
-    float width = 0, longest = 0;
+    float width = 0, height = 0;
 
     Ptr<Texture2D> texture;        // of a system font: the whole text
     std::vector<Vertex> vertices;  // of a bitmap font: a quad a character
@@ -171,13 +171,9 @@ void Label::setAlign(Align align) {
     layOut();
 }
 
-void Label::setWidth(float width) {
+void Label::setWidth(float width, float height) {
     impl_->width = width;
-    layOut();
-}
-
-void Label::setLongest(float width) {
-    impl_->longest = width;
+    impl_->height = height;
     layOut();
 }
 
@@ -199,7 +195,7 @@ void Label::layOutSystem() {
                                              .size = std::min(impl_->fontSize, kLargest) * fine,
                                              .align = impl_->align,
                                              .width = impl_->width * fine,
-                                             .longest = impl_->longest * fine});
+                                             .height = impl_->height * fine});
     if (image.empty()) return;
     impl_->texture = Texture2D::create(image);
     setSize(Size{static_cast<float>(image.width), static_cast<float>(image.height)} * (1 / fine));

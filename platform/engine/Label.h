@@ -21,8 +21,9 @@ class Label : public Node {
     void setFont(const std::string& font, float fontSize);
     void setBitmapFont(const std::string& fntFile);
     void setAlign(Align align);
-    void setWidth(float width);    // wraps at this width; 0 for one line
-    void setLongest(float width);  // a line that would be longer ends in "…"; not in a bitmap font
+    // Wraps at this width, 0 for one line. What doesn't fit into the height ends in "…", not in a bitmap
+    // font; one line always fits, and 0 lets it grow.
+    void setWidth(float width, float height = 0);
 
     void draw(Renderer& renderer) override;
     std::string description() const override;

@@ -92,11 +92,12 @@ Held<PangoLayout> layOut(const std::string& text, const Lettering& lettering) {
     pango_layout_set_alignment(layout.get(), lettering.align == Align::Left    ? PANGO_ALIGN_LEFT
                                              : lettering.align == Align::Right ? PANGO_ALIGN_RIGHT
                                                                                : PANGO_ALIGN_CENTER);
-    const bool wraps = lettering.width > 0;
-    const float width = wraps ? lettering.width : lettering.longest > 0 ? lettering.longest : kWidest;
-    pango_layout_set_width(layout.get(), static_cast<int>(std::min(width, kWidest) * PANGO_SCALE));
+    const bool wraps = lettering.width > 0, grows = wraps && lettering.height <= 0;
+    const float width = wraps ? std::min(lettering.width, kWidest) : kWidest;
+    pango_layout_set_width(layout.get(), static_cast<int>(width * PANGO_SCALE));
     pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
-    pango_layout_set_ellipsize(layout.get(), wraps ? PANGO_ELLIPSIZE_NONE : PANGO_ELLIPSIZE_END);
+    pango_layout_set_ellipsize(layout.get(), grows ? PANGO_ELLIPSIZE_NONE : PANGO_ELLIPSIZE_END);
+    if (wraps) pango_layout_set_height(layout.get(), static_cast<int>(lettering.height * PANGO_SCALE));
     const std::string shown = fitting(text, lettering.size);
     pango_layout_set_text(layout.get(), shown.data(), static_cast<int>(shown.size()));
     return layout;

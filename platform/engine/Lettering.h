@@ -12,8 +12,8 @@ struct Lettering {
     std::string font;  // a name or a file
     float size = 0;
     Align align = Align::Center;
-    float width = 0;    // wraps there; 0 keeps the lines as they are
-    float longest = 0;  // where a line that isn't wrapped ends in "…"; 0 for no end
+    float width = 0;   // wraps there; 0 keeps the lines as they are
+    float height = 0;  // what wraps further down ends in "…", but for the first line; 0 for no end
 };
 
 // Text in any script as a picture, white. Letters that the font lacks come from the system's other fonts.

@@ -32,14 +32,9 @@ void Text::setFont(const std::string& font, float fontSize) {
 
 void Text::setAlign(Align align) { label_->setAlign(align); }
 
-void Text::setLongest(float width) {
-    label_->setLongest(width);
-    fit();
-}
-
 void Text::setSize(Size area) {
     area_ = area;
-    label_->setWidth(area.width);
+    label_->setWidth(area.width, area.height);
     fit();
 }
 

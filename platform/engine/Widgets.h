@@ -171,8 +171,7 @@ class Text : public Widget {
     void setText(std::string_view text);
     void setFont(const std::string& font, float fontSize);
     void setAlign(Align align);
-    void setLongest(float width);      // a longer line ends in "…"
-    void setSize(Size area) override;  // wraps inside the area; {0, 0} for the text's own size
+    void setSize(Size area) override;  // stays inside the area; {0, 0} for the text's own size
     std::string description() const override;
 
   private:

@@ -14,8 +14,8 @@ struct Friend {
 };
 // They play against this server too.
 constexpr Friend kFriends[] = {
-    {"1001", "Alex Summers", 42, 18'400'000}, {"1002", "Kim Park", 7, 350'000},
-    {"1003", "Sam Rivers", 23, 4'120'500},    {"1004", "Noor Haddad", 61, 92'000'000},
+    {"1001", "Alex Summers", 42, 18'400'000}, {"1002", "김민준", 7, 350'000},
+    {"1003", "Sam Rivers", 23, 4'120'500},    {"1004", "نور حداد", 61, 92'000'000},
     {"1005", "Luca Moretti", 15, 1'875'000},  {"1006", "Ada Winter", 33, 9'600'250},
     {"1007", "Tomás Vega", 3, 212'000}};
 

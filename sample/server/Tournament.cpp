@@ -16,9 +16,9 @@ constexpr Prize kPrizes[] = {{"1", 1, 100'000}, {"2-3", 3, 50'000}, {"4-10", 10,
 
 constexpr Tournament::Cup kCups[] = {{2, "Classic Cup"}, {5, "Jewel Cup"}, {8, "Gold Rush Cup"}};
 
-constexpr const char* kNames[] = {"Ada",  "Ben",  "Cleo",  "Dario", "Emma", "Finn", "Gina",
-                                  "Hugo", "Ines", "Jonas", "Kim",   "Leo",  "Mara", "Nils",
-                                  "Olga", "Paul", "Rosa",  "Sam",   "Tara", "Uwe"};
+constexpr const char* kNames[] = {"Ada",  "Ben",  "さくら", "Dario", "Emma", "Finn", "Gina",
+                                  "Hugo", "Ines", "Jonas",  "Kim",   "Leo",  "Mara", "Nils",
+                                  "Olga", "Paul", "Rosa",   "Sam",   "Tara", "Uwe"};
 
 struct Line {
     std::string name;

@@ -274,9 +274,10 @@ TEST(Draw, NamesInAnyScriptHaveTheirLetters) {
     // Lines break between any two Chinese letters, and a long name ends within its room.
     Label* label = Label::create("张伟张伟张伟张伟张伟", "Arial", 100);
     const Size line = label->size();
-    label->setLongest(450);
+    label->setWidth(450, line.height);
     EXPECT_LE(label->size().width, 450);
     EXPECT_GT(label->size().width, 350);
+    EXPECT_EQ(label->size().height, line.height);
     label->setWidth(450);
     EXPECT_NEAR(label->size().height, 3 * line.height, 3);
 }
