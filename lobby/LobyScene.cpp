@@ -24,7 +24,8 @@ using namespace engine;
 namespace {
 
 constexpr size_t kTilesPerPage = 3;
-constexpr Size kPage{1440, 870};
+constexpr Size kPage{1560, 870};  // from the banners to the edge of the screen
+constexpr float kTileStep = 480;
 constexpr Vec2 kPages{1140, 520};  // the middle of the rooms; the banners stand left of them
 
 // What the day's decoration changes.
@@ -100,7 +101,7 @@ void LobyScene::addPages() {
         Panel* page = Panel::create(kPage);
         for (size_t i = 0; i < kTilesPerPage; ++i) {
             auto* tile = make<UIRoomDoorplate>(rooms[first + i]);
-            tile->setPosition(kPage.width * (static_cast<float>(i) + 0.5f) / kTilesPerPage, kPage.height / 2);
+            tile->setPosition(kPage.width / 2 + kTileStep * (static_cast<float>(i) - 1), kPage.height / 2);
             page->addChild(tile);
         }
         pages->addPage(page);

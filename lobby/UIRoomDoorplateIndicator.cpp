@@ -11,6 +11,7 @@ namespace {
 constexpr const char* kPageSetting = "RoomPage";
 constexpr float kDotGap = 40;
 constexpr float kBelow = -370;
+constexpr float kArrows = 718;        // left and right of the middle
 constexpr float kTurnSeconds = 0.5f;  // in which an arrow turns but one page
 }  // namespace
 
@@ -34,7 +35,7 @@ void UIRoomDoorplateIndicator::addArrow(const std::string& picture, const char* 
     Button* arrow = Button::create(picture + "up_btn.png", picture + "up_btn.png", picture + "down_btn.png",
                                    PictureSource::Frame);
     arrow->setName(name);
-    arrow->setPosition(static_cast<float>(direction) * (pages_.size().width / 2 - 2), 0);
+    arrow->setPosition(static_cast<float>(direction) * kArrows, 0);
     arrow->setScale(0.85f);
     arrow->onClick([this, direction](Widget*) { scrollPage(direction); });
     addChild(arrow);

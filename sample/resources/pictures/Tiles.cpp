@@ -139,7 +139,7 @@ void drawWorld(cairo_t* cairo, const Theme& theme, const char* behind, Ink color
 }
 
 void drawHero(cairo_t* cairo, const std::string& face, double lower) {
-    constexpr double kWidest = 184, kHighest = 168;
+    constexpr double kWidest = 184, kHighest = 160;
     const Picture hero = isEmoji(face) ? props::figure(face, static_cast<int>(kWidest))
                                        : props::lettering(face, 200, rgb(0x5a0010));
     const double scale = std::min(kWidest / widthOf(hero), kHighest / heightOf(hero));
