@@ -136,9 +136,10 @@ void column(const Moment& m) {
     }
 }
 
-// On a key; a square one lies on a round photo.
+// On a key; a square one lies on something round, a photo or a wheel, and leaves it to be seen.
 void glint(const Moment& m) {
-    const double radius = m.w == m.h ? m.w / 2 - 8 : std::min(m.w, m.h) * 0.3;
+    const bool isRound = m.w == m.h;
+    const double radius = isRound ? m.w / 2 - 8 : std::min(m.w, m.h) * 0.3;
     glowingBorder(m, 7, radius, 0.75 * m.swell());
     cairo_save(m.cairo);
     roundBox(m.cairo, 8, 8, m.w - 16, m.h - 16, radius);
@@ -149,7 +150,7 @@ void glint(const Moment& m) {
     cairo_transform(m.cairo, &leaning);
     Gradient::across(0, band)
         .add(0, kWhite, 0)
-        .add(0.5, lighter(m.color, 0.8), 0.75)
+        .add(0.5, lighter(m.color, 0.8), isRound ? 0.3 : 0.75)
         .add(1, kWhite, 0)
         .use(m.cairo);
     cairo_rectangle(m.cairo, 0, 0, band, m.h);
