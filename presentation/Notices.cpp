@@ -92,7 +92,7 @@ bool WarningDialog::buildPanel() {
         cross->setName("NoticeClose");
         cross->setAnchor({0.5f, 1});
         cross->setPosition(panel->size().width - cross->size().width / 3,
-                           panel->size().height - cross->size().height * 2 / 3 + cross->size().height / 2);
+                           panel->size().height - cross->size().height * 2 / 3);
         onPressed(*cross, [this] { close(false); });
         panel->addChild(cross);
     }

@@ -143,12 +143,20 @@ DesktopActivity::DesktopActivity() {
                   .text = text(arguments, 0),
                   .accept = "Leave the game",
                   .replied = [](Reply) { engine::quit(); },
-                  .hasChoice = false});
+                  .keys = 1});
              return Value();
          }},
         {"showExit()V",
          [](const auto&) {
-             if (engine::ask("Do you want to leave the game?", "Leave")) engine::quit();
+             const auto replied = [](Reply reply) {
+                 if (reply == Reply::Accepts) engine::quit();
+             };
+             if (desktopSettings().asksToLeave)
+                 ask({.title = "Leave",
+                      .text = "Do you want to leave the game?",
+                      .accept = "Leave",
+                      .replied = replied,
+                      .keys = 2});
              return Value();
          }},
         // A desktop has nothing to show or to count for these.

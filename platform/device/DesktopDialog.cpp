@@ -82,12 +82,10 @@ class DesktopDialog : public ColorLayer {
         put(roundPlate({kCard.width, 110}, 36, kBlue), {middle.x, kCard.height - 55});
         put(label(question_.title, 46, {255, 255, 255}), {middle.x, kCard.height - 55});
         put(label(question_.text, 38, kInk), {middle.x, 325});
-        if (!question_.hasChoice) {
-            put(button(kChoices[0]), {middle.x, kChoices[0].place.y});
-            return true;
+        for (size_t i = 0; i < question_.keys; ++i) {
+            const Vec2 place = kChoices[i].place;
+            put(button(kChoices[i]), {question_.keys == 1 ? middle.x : place.x, place.y});
         }
-        for (const Choice& choice : kChoices)
-            put(button(choice), choice.place);
         return true;
     }
 

@@ -15,7 +15,7 @@ struct Question {
     std::string accept;  // what the key says
     std::function<void(Reply)> replied;
     Reply unasked = Reply::Accepts;
-    bool hasChoice = true;  // otherwise there is this one key
+    size_t keys = 3;  // to accept, to decline, to let it fail for practice
 };
 void ask(const Question& question);
 

@@ -175,20 +175,6 @@ void messageBox(std::string_view text, std::string_view title) {
     }
 }
 
-bool ask(std::string_view question, std::string_view title) {
-    if (!window || offscreen) {
-        messageBox(question, title);
-        return false;
-    }
-    constexpr SDL_MessageBoxButtonData kButtons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, "No"},
-                                                     {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, "Yes"}};
-    const std::string text(question), heading(title);
-    const SDL_MessageBoxData box{
-        SDL_MESSAGEBOX_INFORMATION, window, heading.c_str(), text.c_str(), 2, kButtons, nullptr};
-    int answer = 0;
-    return SDL_ShowMessageBox(&box, &answer) == 0 && answer == 1;
-}
-
 bool saveScreenshot(const std::string& file) {
     if (!hasWindow()) return false;
     const Size size = drawableSize();

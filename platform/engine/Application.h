@@ -41,7 +41,6 @@ void quit();
 
 // The system's message box; without a display it is a log line.
 void messageBox(std::string_view text, std::string_view title);
-bool ask(std::string_view question, std::string_view title);  // yes or no
 // Whether there is a window to draw in; without one textures keep their sizes and nothing is drawn.
 bool hasWindow();
 // The part of the window that shows the game, in pixels from the lower left. It keeps the shape that the
