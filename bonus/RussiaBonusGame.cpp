@@ -15,6 +15,8 @@ constexpr const char* kHalves[] = {"game_scene_russia_bonusgame_error.png",
 constexpr BonusGame kGame = {"RussiaBonusGameScene", "russiabonusgame_resault.csb", "russia_win_bgm.mp3",
                              "levelUp_box.mp3"};
 
+constexpr const char* kOpenBox = "game_scene_russia_bonusgame_open.png";
+
 const char* halfOf(const BonusThing& thing) { return kHalves[thing.type != 0]; }
 
 }  // namespace
@@ -44,6 +46,7 @@ void RussiaBonusGame::reveal(const BonusAnswer& answer) {
     const int k = pickedTag() + 1;
     playSound(last.type != 0 ? "russia_tap01.mp3" : "russia_tap02.mp3");
     part<ImageView>("childbody").setPicture(halfOf(last), PictureSource::Frame);
+    part<ImageView>("box", k).setPicture(kOpenBox, PictureSource::Frame);
     setNumber("fenshu" + std::to_string(k), last.value);
     part("fenshu", k).runAction(act::fadeIn(0.5f));
     auto& half = part<ImageView>("boxbody", k);
@@ -71,6 +74,7 @@ void RussiaBonusGame::openOthers(const BonusAnswer& answer) {
         auto& half = part<ImageView>("boxbody", k);
         half.setPicture(halfOf(thing), PictureSource::Frame);
         half.runAction(act::moveBy(0.5f, {0, kRise}));
+        part<ImageView>("box", k).setPicture(kOpenBox, PictureSource::Frame);
         setNumber("fenshu" + std::to_string(k), thing.value);
         part("fenshu", k).runAction(act::fadeIn(0.5f));
     });

@@ -6,72 +6,18 @@
 #include <string_view>
 #include <vector>
 
-#include "Signs.h"
+#include "BonusDrawings.h"
+#include "Strokes.h"
 
 namespace sample {
 
 using namespace paint;
+using namespace strokes;
 
 namespace {
 
 constexpr int kPixels = 256;   // as wide and high as the set's pictures
 constexpr double kSize = 100;  // what the drawings below measure
-
-struct Point {
-    double x, y;
-};
-
-void outline(cairo_t* cairo, const std::vector<Point>& points) {
-    for (const Point& point : points)
-        cairo_line_to(cairo, point.x, point.y);
-    cairo_close_path(cairo);
-}
-
-// Fills the path as if it were round and lit from above.
-void fill(cairo_t* cairo, unsigned color) {
-    double left, top, right, bottom;
-    cairo_path_extents(cairo, &left, &top, &right, &bottom);
-    const Ink body = rgb(color);
-    Gradient::down(top, bottom)
-        .add(0, lighter(body, 0.35))
-        .add(0.45, body)
-        .add(1, darker(body, 0.35))
-        .use(cairo);
-    cairo_fill(cairo);
-}
-
-void line(cairo_t* cairo, unsigned color, double width, double opacity = 1) {
-    ink(cairo, rgb(color), opacity);
-    cairo_set_line_width(cairo, width);
-    cairo_stroke(cairo);
-}
-
-void disc(cairo_t* cairo, double x, double y, double radius) {
-    cairo_new_sub_path(cairo);
-    cairo_arc(cairo, x, y, radius, 0, kTau);
-}
-
-void oval(cairo_t* cairo, double x, double y, double width, double height) {
-    cairo_save(cairo);
-    cairo_translate(cairo, x, y);
-    cairo_scale(cairo, width / 2, height / 2);
-    cairo_new_sub_path(cairo);
-    cairo_arc(cairo, 0, 0, 1, 0, kTau);
-    cairo_restore(cairo);
-}
-
-void sign(cairo_t* cairo, const char* emoji, double x, double y, double size) {
-    const Picture picture = signPicture(emoji);
-    if (!picture) return;
-    const double width = cairo_image_surface_get_width(picture.get());
-    const double height = cairo_image_surface_get_height(picture.get());
-    cairo_save(cairo);
-    cairo_translate(cairo, x, y);
-    cairo_scale(cairo, size / std::max(width, height), size / std::max(width, height));
-    cairo_set_source_surface(cairo, picture.get(), -width / 2, -height / 2);
-    cairo_paint(cairo);
-    cairo_restore(cairo);
-}
 
 // A cut stone seen from above: each facet is as bright as it looks towards the light.
 void drawGem(cairo_t* cairo, const std::vector<Point>& rim, unsigned color) {
@@ -617,11 +563,6 @@ void drawEmptyBattery(cairo_t* cairo) {
     line(cairo, 0x8af0b8, 3, 0.6);
 }
 
-struct Drawing {
-    std::string_view name;
-    void (*draw)(cairo_t* cairo);
-};
-
 constexpr Drawing kDrawings[] = {
     {"•ruby", drawRuby},         {"•emerald", drawEmerald}, {"•domes", drawOnionDomes},
     {"•galleon", drawGalleon},   {"•map", drawTreasureMap}, {"•pyramid", drawPyramid},
@@ -635,9 +576,14 @@ constexpr Drawing kDrawings[] = {
 }  // namespace
 
 Picture drawnSign(const std::string& name) {
-    const auto drawing = std::find_if(std::begin(kDrawings), std::end(kDrawings),
-                                      [&](const Drawing& known) { return known.name == name; });
-    if (drawing == std::end(kDrawings)) return nullptr;
+    const auto find = [&name](std::span<const Drawing> all) -> const Drawing* {
+        const auto known = std::find_if(all.begin(), all.end(),
+                                        [&name](const Drawing& drawing) { return drawing.name == name; });
+        return known == all.end() ? nullptr : &*known;
+    };
+    const Drawing* drawing = find(kDrawings);
+    if (!drawing) drawing = find(bonusDrawings());
+    if (!drawing) return nullptr;
     const Picture picture{cairo_image_surface_create(CAIRO_FORMAT_ARGB32, kPixels, kPixels),
                           cairo_surface_destroy};
     const Canvas cairo(picture);

@@ -120,12 +120,14 @@ void Scene::addPart(std::string_view text) {
         figure_.skin(words[0].substr(1), titleSlot_, letters);
     } else {
         const bool stands = what[0] == '!';
-        const std::string sign = what.substr(stands);
+        const size_t colon = what.find(':');
+        const std::string sign = what.substr(stands, colon == std::string::npos ? colon : colon - stands);
         const int size = std::min(w, kLargestSign);
         const std::string region = sign + " " + std::to_string(size);
         addPicture(stretched(atlas_.has(region) ? atlas_.get(region)
                                                 : atlas_.add(region, props::figure(sign, size))),
-                   place, stands ? Beat::Swell : Beat::Sway);
+                   place, stands ? Beat::Swell : Beat::Sway,
+                   colon == std::string::npos ? "" : what.substr(colon + 1));
     }
 }
 
@@ -236,7 +238,7 @@ void Scene::animate(std::string_view text) {
         }
         const bool shines = part.kind == Beat::Twinkle || part.kind == Beat::Toss;
         const double end = goes && !shines ? seconds - 0.3 : seconds;
-        const bool enters = comes || own || (shines && role != "idle" && role != "out");
+        const bool enters = comes || (own && role != "idle") || (shines && role != "idle" && role != "out");
         if (enters) {
             enter(animation, part, i);
         } else if (!shines && role != "out") {

@@ -49,6 +49,9 @@ struct RoomShow {
     Show show;
 };
 
+// It sleeps as a bud until the fairy wakes it.
+inline constexpr const char* kFlowerLife = "stand1 idle 2, stand2 idle 2, open act 1, die idle 1";
+
 inline constexpr RoomShow kRoomShows[] = {
     {"cowboy",
      {"game_cowboy_freespin",
@@ -58,8 +61,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"egypt",
      {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-80*400 !•queen@0,-130*330 ~WILD_MAGIC!@0,170*170",
       "change whole 4.8"}},
-    {"egypt",
-     {"game_egypt_bonusgame_door", "panel@0,34*294x472 ☀️@0,140*150 🐫@0,-50*150", "open out 0.7"}},
+    {"egypt", {"game_egypt_bonusgame_door", "•door@0,34*502", "open out 0.7"}},
 
     {"pirate", {"game_pirate_ship", "rays@0,0*900 •galleon@0,40*520 •waves@0,-170*700", "finish whole 2.2"}},
     {"pirate",
@@ -132,11 +134,14 @@ inline constexpr RoomShow kRoomShows[] = {
       "finish whole 4"}},
     {"flower", {"game_flower_fairy", "glow@0,0*600 🧚‍♀️@0,0*420", "finish whole 5.2"}},
     {"flower",
-     {"bonus_flower1", "🌹@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
+     {"bonus_flower1", "•bud:stand1@0,0*170 🌹:stand2@0,0*190 🌹:open@0,0*190 🥀:die@0,0*170",
+      kFlowerLife, "bonus_flower"}},
     {"flower",
-     {"bonus_flower2", "🌷@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
+     {"bonus_flower2", "•bud:stand1@0,0*170 🌷:stand2@0,0*190 🌷:open@0,0*190 🥀:die@0,0*170",
+      kFlowerLife, "bonus_flower"}},
     {"flower",
-     {"bonus_flower3", "🌻@0,0*190", "stand1 idle 2, stand2 run 1, open act 1, die wilt 1", "bonus_flower"}},
+     {"bonus_flower3", "•bud:stand1@0,0*170 🌻:stand2@0,0*190 🌻:open@0,0*190 🥀:die@0,0*170",
+      kFlowerLife, "bonus_flower"}},
     {"flower", {"bonus_flower_fairy", "🧚‍♀️@0,0*380", "stand idle 2.4, finish act 1.2"}},
 
     // A light around the reel that may bring the third scatter; the game places it two columns aside.
@@ -278,12 +283,12 @@ inline constexpr RoomShow kRoomShows[] = {
       "rays@0,60*1100 panel@0,0*820x540 🏆@0,320*270 ~GREAT!@0,160*150 =freespin_num@0,10*560x170 =btn@0,-180",
       "start in 1.2 num@0.6 btn@1, breath idle 2, over out 0.4"}},
 
-    {"farm", {"game_farm_bonusgame_kettle", "💧@-90,-90*110 🫖@0,0*230", "water whole 1.5"}},
+    {"farm", {"game_farm_bonusgame_kettle", "💧@-100,-60*90 •can@0,0*230", "water whole 1.5"}},
     {"farm", {"game_farm_bonusgame_gold", "glow@0,0*190 🌟@0,0*166", "grow in 1.2"}},
     {"farm", {"game_farm_bonusgame_bad", "🥀@0,0*166", "grow in 1.2"}},
     {"farm", {"game_farm_bonusgame_corn", "🌽@0,0*180", "grow in 1.2"}},
     {"farm", {"game_farm_bonusgame_watermelon", "🍉@0,0*180", "grow in 1.2"}},
-    {"farm", {"game_farm_bonusgame_wheat", "🌾@0,0*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_wheat", "🎃@0,0*180", "grow in 1.2"}},
 };
 
 // The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".

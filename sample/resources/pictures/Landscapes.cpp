@@ -18,6 +18,7 @@ namespace {
 
 enum class Land {
     Hills,
+    Meadow,
     Dunes,
     Sea,
     City,
@@ -83,19 +84,20 @@ constexpr Scenery kSceneries[] = {
     {"lobby", Land::Boulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
     {"christmas", Land::WinterBoulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
     {"table", Land::Stage, 0x063322, 0x1c8a54, 0x0b3f2a, ""},
-    {"africa_bonus", Land::Dunes, 0x7a2350, 0xff9d4d, 0x8a4a1c, ""},
-    {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, "🪸 🪸"},
-    {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, "🧰 🛢️"},
+    {"africa_bonus", Land::Meadow, 0x7a2350, 0xff9d4d, 0x8a4a1c, ""},
+    {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, ""},
+    {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, ""},
     {"egypt_bonus", Land::Temple, 0x3a1f0c, 0xffc25a, 0xb9822f, ""},
-    {"exploration_bonus", Land::Temple, 0x0c2f22, 0xa8d87a, 0x4f7a46, "🌴 🌿 🐒 🦜"},
-    {"flower_bonus", Land::Hills, 0x8fd0ff, 0xffe3f3, 0x6cc24a, ""},
+    {"exploration_bonus", Land::Temple, 0x0c2f22, 0xa8d87a, 0x4f7a46, ""},
+    {"farm_bonus", Land::Meadow, 0x3fa9f5, 0xdff6ff, 0x5cb531, ""},
+    {"flower_bonus", Land::Meadow, 0x8fd0ff, 0xffe3f3, 0x6cc24a, ""},
     {"jewelry_bonus", Land::Stage, 0x0b0b3a, 0x2f62c9, 0x161a5a, ""},
     {"classic_bonus", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18, ""},
     {"cowboy_bonus", Land::Cabin, 0x4a2a12, 0xe8a552, 0x7a4a20, ""},
-    {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, "📻 🎧 💿 🎤"},
-    {"pirate_bonus", Land::Waves, 0x2f7fc8, 0xffe9c4, 0x0f6ea6, ""},
-    {"pirate_beach", Land::Dunes, 0x2ba6d6, 0xc8f4ef, 0xe8bf6a, "🌴 🌴 🦜 ⚓"},
-    {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, "🎄 🛷 🖼️ 🕰️"},
+    {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, ""},
+    {"pirate_bonus", Land::Waves, 0x2f7fc8, 0xffe9c4, 0x0a7cd0, ""},
+    {"pirate_beach", Land::Dunes, 0x2ba6d6, 0xc8f4ef, 0xe8bf6a, ""},
+    {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, ""},
 };
 
 const Scenery& sceneryOf(const std::string& name) {
@@ -128,6 +130,10 @@ class Landscape {
                 light(scenery_.isDimmed ? 0.055 : 0.042);
                 if (!scenery_.isDimmed) clouds();
                 ridges(0.6, 0.1, 3);
+                break;
+            case Land::Meadow:
+                clouds();
+                ridges(0.32, 0.03, 4);
                 break;
             case Land::Dunes:
                 glowAt(cairo_, w_ * 0.5, h_ * 0.5, h_ * 0.55, lighter(bottom, 0.6), 0.9);
@@ -339,6 +345,8 @@ class Landscape {
     void stones() {
         constexpr int kRows = 12;
         const double floor = h_ * 0.86, high = floor / kRows;
+        ink(cairo_, darker(ground_, 0.65));
+        cairo_paint(cairo_);
         for (int row = 0; row <= kRows; ++row) {
             for (double x = -part(0, 0.1) * w_; x < w_;) {
                 const double wide = (row == kRows ? 0.16 : part(0.07, 0.13)) * w_, y = row * high;

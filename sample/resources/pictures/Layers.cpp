@@ -356,6 +356,33 @@ void cushion(cairo_t* cairo, const Box& box, Ink color) {
     cairo_stroke(cairo);
 }
 
+// A table with a cloth in this colour: its top runs away from the viewer.
+void table(cairo_t* cairo, const Box& box, Ink color) {
+    const double top = box.y + box.h * 0.36, away = box.w * 0.06, right = box.x + box.w;
+    softShadow(cairo, {box.x, top, box.w, box.h * 0.62}, 4, 6);
+    cairo_move_to(cairo, box.x + away, box.y);
+    cairo_line_to(cairo, right - away, box.y);
+    cairo_line_to(cairo, right, top);
+    cairo_line_to(cairo, box.x, top);
+    cairo_close_path(cairo);
+    Gradient::down(box.y, top).add(0, darker(color, 0.45)).add(1, color).use(cairo);
+    cairo_fill(cairo);
+    round(cairo, {box.x, top, box.w, box.h * 0.62}, 4);
+    Gradient::down(top, box.y + box.h).add(0, rgb(0x9a4c22)).add(1, rgb(0x3c1606)).use(cairo);
+    cairo_fill(cairo);
+    goldFrame(cairo, {box.x, top - 2, box.w, 7}, 3);
+    constexpr int kFields = 3;
+    for (int i = 0; i < kFields; ++i) {
+        const double width = box.w / kFields;
+        round(cairo, {box.x + width * i + 14, top + box.h * 0.12, width - 28, box.h * 0.42}, 6);
+        ink(cairo, kBlack, 0.3);
+        cairo_fill_preserve(cairo);
+        ink(cairo, kGold, 0.8);
+        cairo_set_line_width(cairo, 1.5);
+        cairo_stroke(cairo);
+    }
+}
+
 // Sectors with the first in the middle below, as on any wheel of the game.
 void wheel(cairo_t* cairo, const Box& box, Ink color, int sectors) {
     const double r = std::min(box.w, box.h) / 2 - 2, rim = std::max(3.0, r * 0.04);
@@ -502,6 +529,7 @@ const std::map<std::string, Draw>& kinds() {
         {"up", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, -kTau / 4); }},
         {"down", [](cairo_t* c, const Layer& l, const Box& b, Press) { arrow(c, b, l.color, kTau / 4); }},
         {"tick", [](cairo_t* c, const Layer& l, const Box& b, Press) { tick(c, b, l.color); }},
+        {"table", [](cairo_t* c, const Layer& l, const Box& b, Press) { table(c, b, l.color); }},
         {"person", [](cairo_t* c, const Layer& l, const Box& b, Press) { person(c, b, l.color); }},
         {"cushion", [](cairo_t* c, const Layer& l, const Box& b, Press) { cushion(c, b, l.color); }},
         {"bars",
