@@ -261,6 +261,14 @@ void drawTempleDoor(cairo_t* cairo) {
     }
 }
 
+void drawWing(cairo_t* cairo, double left) {
+    cairo_rectangle(cairo, left, 0, 50, 100);
+    cairo_clip(cairo);
+    drawTempleDoor(cairo);
+}
+void drawLeftWing(cairo_t* cairo) { drawWing(cairo, 0); }
+void drawRightWing(cairo_t* cairo) { drawWing(cairo, 50); }
+
 void drawWingMirror(cairo_t* cairo) {
     cairo_move_to(cairo, 64, 58);
     cairo_line_to(cairo, 96, 84);
@@ -469,16 +477,13 @@ void drawTotem(cairo_t* cairo) {
 }
 
 constexpr Drawing kBonusDrawings[] = {
-    {"•openchest", drawOpenChest}, {"•barrel", drawBarrel},
-    {"•can", drawWateringCan},     {"•clam", drawClam},
-    {"•openclam", drawOpenClam},   {"•cartridge", drawCartridge},
-    {"•door", drawTempleDoor},     {"•mirror", drawWingMirror},
-    {"•dollhead", drawDollHead},   {"•dollbody", drawDollBody},
-    {"•opengift", drawOpenGift},   {"•bud", drawBud},
-    {"•wreck", drawWreck},         {"•wrongbody", drawWrongBody},
-    {"•toolbox", drawToolbox},     {"•opentoolbox", drawOpenToolbox},
-    {"•pillow", drawPillow},       {"•soil", drawSoil},
-    {"•totem", drawTotem},
+    {"•openchest", drawOpenChest}, {"•barrel", drawBarrel},     {"•can", drawWateringCan},
+    {"•clam", drawClam},           {"•openclam", drawOpenClam}, {"•cartridge", drawCartridge},
+    {"•door", drawTempleDoor},     {"•leftwing", drawLeftWing}, {"•rightwing", drawRightWing},
+    {"•mirror", drawWingMirror},   {"•dollhead", drawDollHead}, {"•dollbody", drawDollBody},
+    {"•opengift", drawOpenGift},   {"•bud", drawBud},           {"•wreck", drawWreck},
+    {"•wrongbody", drawWrongBody}, {"•toolbox", drawToolbox},   {"•opentoolbox", drawOpenToolbox},
+    {"•pillow", drawPillow},       {"•soil", drawSoil},         {"•totem", drawTotem},
 };
 
 }  // namespace

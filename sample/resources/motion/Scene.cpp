@@ -133,7 +133,7 @@ void Scene::addPart(std::string_view text) {
 
 void Scene::addPicture(const Attachment& picture, Place place, Beat kind, const std::string& only) {
     const std::string name = "part" + std::to_string(parts_.size());
-    parts_.push_back({name, name + "_beat", kind, only});
+    parts_.push_back({name, name + "_beat", kind, only, place});
     figure_.bone(name, place);
     figure_.bone(name + "_beat", {0, 0}, name);
     const bool light = kind == Beat::Turn || kind == Beat::Twinkle;
@@ -222,8 +222,8 @@ void Scene::animate(std::string_view text) {
         animation.event(std::stod(items[i].substr(at + 1)), items[i].substr(0, at));
     }
 
-    if (role == "run" || role == "wilt" || role == "burst" || role == "day" || role == "night" ||
-        role == "dusk" || role == "dawn")
+    if (role == "run" || role == "wilt" || role == "burst" || role == "open" || role == "day" ||
+        role == "night" || role == "dusk" || role == "dawn")
         return playSpecial(animation, role, seconds);
 
     const bool comes = role == "in" || role == "whole" || (role == "stage" && !entered_);
@@ -282,6 +282,14 @@ void Scene::playSpecial(Animation& animation, const std::string& role, double se
             const int hops = std::max(1, static_cast<int>(std::lround(seconds / 0.6)));
             for (int i = 0; i < hops; ++i)
                 motion::hop(animation, part.beat, seconds * i / hops, seconds / hops, 36);
+        } else if (role == "open") {
+            // Wings that meet in the middle turn on their outer edges.
+            animation.scale(part.beat, 0, 1, 1);
+            animation.scale(part.beat, seconds, 0.08, 1);
+            animation.move(part.beat, 0, {0, 0});
+            animation.move(part.beat, seconds, {part.place.x, 0});
+            animation.fade(part.name, seconds * 0.8, 1);
+            animation.fade(part.name, seconds, 0);
         } else if (role == "wilt") {
             animation.turn(part.name, 0, 0, Ease::In);
             animation.turn(part.name, seconds, 78);

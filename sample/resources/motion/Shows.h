@@ -61,7 +61,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"egypt",
      {"game_egypt_staff", "rays@0,-60*1000 ☀️@0,-80*400 !•queen@0,-130*330 ~WILD_MAGIC!@0,170*170",
       "change whole 4.8"}},
-    {"egypt", {"game_egypt_bonusgame_door", "•door@0,34*502", "open out 0.7"}},
+    {"egypt", {"game_egypt_bonusgame_door", "•leftwing@-72,34*502 •rightwing@72,34*502", "open open 0.7"}},
 
     {"pirate", {"game_pirate_ship", "rays@0,0*900 •galleon@0,40*520 •waves@0,-170*700", "finish whole 2.2"}},
     {"pirate",

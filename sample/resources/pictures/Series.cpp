@@ -179,6 +179,13 @@ void burst(const Moment& whole) {
     }
 }
 
+void strike(const Moment& m) {
+    cairo_save(m.cairo);
+    cairo_translate(m.cairo, 0, m.h - m.w);
+    burst({m.cairo, m.color, m.w, m.w, m.t});
+    cairo_restore(m.cairo);
+}
+
 void beams(const Moment& m) {
     for (int i = 0; i < 5; ++i) {
         const double place = 0.2 + 0.15 * i, width = m.w * (0.13 + 0.07 * std::sin((m.t + place) * kTau));
@@ -356,6 +363,7 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"edge", edge},
         {"glint", glint},
         {"burst", burst},
+        {"strike", strike},
         {"beams", beams},
         {"smoke", smoke},
         {"coin", coin},
