@@ -58,7 +58,7 @@ bool PayTable::initUI() {
         if (!FileUtils::instance().exists(page)) break;
         ImageView* picture = ImageView::create(page);
         root->addChild(picture, 1);
-        picture->setNormalizedPosition({0.5f, 0.53f});
+        picture->setNormalizedPosition({0.5f, 0.5f});
         picture->setVisible(number == 1);
         pages_.push_back(picture);
     }

@@ -118,9 +118,9 @@ void drawWateringCan(cairo_t* cairo) {
     outline(cairo, {{36, 76}, {30, 62}, {9, 27}, {16, 22}, {38, 52}});
     fill(cairo, 0x2f9ae8);
     cairo_save(cairo);
-    cairo_translate(cairo, 11, 23);
+    cairo_translate(cairo, 13, 24);
     cairo_rotate(cairo, -0.6);
-    roundBox(cairo, -12, -7, 24, 9, 4);
+    roundBox(cairo, -11, -7, 22, 9, 4);
     fill(cairo, 0xffc41e);
     cairo_restore(cairo);
     cairo_move_to(cairo, 32, 42);
