@@ -21,7 +21,7 @@ namespace sample {
 //   ~GREAT!@0,80*160      gold letters of that height  🏆@0,90*200         a sign of that size
 //   ^GREAT!@0,80*160      the same letters on a bow    !🏰@0,90*200         the same, but upright
 //   ~run:GO!@0,0*160      only in the animation "run"  ~#blue:HI@0,0*160   only in the skin "blue"
-//   gala:run@0,0*900x300  the same for any sign      coin@0,0*60         a single one that lies still
+//   gala:run@0,0*900x300  the same for any sign        coin@0,0*60        a single one that lies still
 //   =num@0,-60            a bone for the game's own labels and buttons, which never moves
 //   =num:COINS@0,0*300x90 the same with a sunken field behind it
 //
