@@ -55,13 +55,13 @@ void makeCommon(const std::filesystem::path& folder) {
     page.write();
 }
 
-// The best symbol, in the room's own light, between the next two; the room's name lies before them.
+// The hero, in the room's own light, between the next best symbols; the room's name lies before them.
 std::string welcomeParts(const Theme& theme) {
     std::string title = theme.title;
     std::replace(title.begin(), title.end(), ' ', '/');
     const bool isShort = title.find('/') == std::string::npos;
     auto faces = words(familyOf(theme).faces);
-    const std::string hero = isEmoji(faces[0]) ? faces[0] : "~" + faces[0];
+    const std::string face = heroOf(theme), hero = isEmoji(face) ? face : "~" + face;
     faces.erase(faces.begin());
     std::erase_if(faces, [](const std::string& face) { return !isEmoji(face); });
     return "glow@0,120*1500 rays@0,120*1300 " + faces[0] + "@-430,60*270 " + faces[1] + "@430,60*270 " +

@@ -40,6 +40,7 @@ constexpr SymbolFamily kFamilies[] = {
      266,
      {0.95, 0.75, 0.25},
      "🐪 🐍 🐈‍⬛ 🏺 🪲 🧿 🌙 ☀️ 🌴 •pyramid 📜 👸🏾 👸🏾 👸🏾 "
+     "👸🏾",
      "👸🏾"},
     {"exploration",
      270,
@@ -82,7 +83,8 @@ constexpr SymbolFamily kFamilies[] = {
      220,
      220,
      {0.55, 0.35, 0.95},
-     "🤡 🎩 🐇 🃏 🧞 🎲 🎀 🧤 🎭 🎈 🌟 🎪 🧙"},
+     "🤡 🎩 🐇 🃏 🧞 🎲 🎀 🧤 🎭 🎈 🌟 🎪 🧙",
+     "🧙"},
     {"diamond777", 449, 129, {0.95, 0.25, 0.35}, "777 77 7 BAR 🔔 🍒 - 🍋 💎"},
 };
 
@@ -169,6 +171,11 @@ const SymbolFamily& familyOf(const Theme& theme) {
     return *std::find_if(std::begin(kFamilies), std::end(kFamilies), [&](const SymbolFamily& family) {
         return family.room == std::string_view(theme.name);
     });
+}
+
+std::string heroOf(const Theme& theme) {
+    const SymbolFamily& family = familyOf(theme);
+    return *family.hero ? family.hero : words(family.faces).front();
 }
 
 Picture symbolPicture(const Theme& theme, const Symbol& symbol) {

@@ -11,9 +11,13 @@ struct SymbolFamily {
     int cellWidth, cellHeight;  // points
     Ink color;                  // what shines behind the symbols
     const char* faces;          // signs; plain letters are written in gold, "-" shows nothing
+    const char* hero = "";      // when it isn't the best symbol
 };
 
 const SymbolFamily& familyOf(const Theme& theme);
+
+// Who greets the player, on the machine's poster and in its room; a face as above.
+std::string heroOf(const Theme& theme);
 
 // The symbol as it lies on the reels.
 Picture symbolPicture(const Theme& theme, const Symbol& symbol);

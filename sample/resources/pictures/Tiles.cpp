@@ -19,22 +19,21 @@ constexpr double kGround = 182;  // where heroes stand
 
 struct Poster {
     const char* room;
-    const char* behind;     // a thing of the hero's world
-    const char* hero = "";  // when it isn't the machine's best symbol
-    double lower = 0;       // for heroes that don't reach from the ground to the frame
+    const char* behind;  // a thing of the hero's world
+    double lower = 0;    // for heroes that don't reach from the ground to the frame
 };
 
 constexpr Poster kPosters[] = {
     {"farm", "🏡"},
     {"classic", "🎰"},
     {"africa", "🌴"},
-    {"cars", "🏁", "", 26},
+    {"cars", "🏁", 26},
     {"jewelry", "👑"},
-    {"russia", "🏰"},
+    {"russia", "•domes"},
     {"sea", "🪸"},
     {"cowboy", "🌵"},
-    {"pirate", "⛵"},
-    {"egypt", "🔺", "👸🏾"},
+    {"pirate", "•galleon"},
+    {"egypt", "•pyramid"},
     {"exploration", "🛕"},
     {"sword", "🏰"},
     {"science", "🧪"},
@@ -43,13 +42,13 @@ constexpr Poster kPosters[] = {
     {"circus", "🎪"},
     {"dog", "🏠"},
     {"tandry", "🍩"},
-    {"vampire", "🏰"},
+    {"vampire", "•castle"},
     {"japan", "⛩️"},
     {"halloween", "🌕"},
     {"polar", "🧊"},
     {"hiphop", "📀"},
-    {"magic", "🎪", "🧙"},
-    {"diamond777", "💎", "", -12},
+    {"magic", "🎪"},
+    {"diamond777", "💎", -12},
 };
 
 void putScaled(cairo_t* cairo, const Picture& picture, double x, double y, double scale, double shadow = 0) {
@@ -158,7 +157,7 @@ Picture roomTile(const Theme& theme) {
     drawShadow(cairo);
     drawWorld(cairo, theme, poster.behind, family.color);
     drawFrame(cairo, family.color);
-    drawHero(cairo, *poster.hero ? poster.hero : words(family.faces).front(), poster.lower);
+    drawHero(cairo, heroOf(theme), poster.lower);
     drawFoot(cairo, family.color);
     drawPosts(cairo, postOf(theme), family.color);
 
