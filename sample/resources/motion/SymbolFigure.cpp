@@ -32,8 +32,8 @@ void shine(Animation& animation, double start, double seconds) {
 void finish(Animation& animation, const Symbol& symbol, double seconds) {
     shine(animation, 0, seconds);
     if (symbol.kind != Kind::Plain) {
-        motion::pulse(animation, "symbol", 0, seconds, 1.18);
-        motion::swing(animation, "symbol", 0, seconds, 9);
+        motion::pulse(animation, "symbol", 0, seconds, 1.1);
+        motion::swing(animation, "symbol", 0, seconds, 5);
     } else if (symbol.length > 1) {
         motion::pulse(animation, "symbol", 0, seconds, 1.06);
     } else if (symbol.id % 3 == 0) {
