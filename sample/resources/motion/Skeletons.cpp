@@ -61,7 +61,7 @@ std::string welcomeParts(const Theme& theme) {
     std::replace(title.begin(), title.end(), ' ', '/');
     const bool isShort = title.find('/') == std::string::npos;
     auto faces = words(familyOf(theme).faces);
-    const std::string face = heroOf(theme), hero = isEmoji(face) ? face : "~" + face;
+    const std::string first = heroOf(theme), hero = isEmoji(first) ? first : "~" + first;
     faces.erase(faces.begin());
     std::erase_if(faces, [](const std::string& face) { return !isEmoji(face); });
     return "glow@0,120*1500 rays@0,120*1300 " + faces[0] + "@-430,60*270 " + faces[1] + "@430,60*270 " +
