@@ -51,9 +51,12 @@ bool ReconnectDialog::initUI() {
     Widget* root = buildLayout(rows);
     root->setScale(0.5f);
     root->runAction(act::sequence({act::scaleTo(0.35f, 1.2f), act::scaleTo(0.15f, 1)}));
-    if (Widget* face = Common::widget(button)) {
+    Widget *face = Common::widget(button), *text = Common::widget(label);
+    if (face && text) {
+        text->setVisible(false);
         face->setScale(0, 1);
-        face->runAction(act::sequence({act::delay(0.3f), act::scaleTo(0.5f, 1, 1)}));
+        face->runAction(act::sequence(
+            {act::delay(0.3f), act::scaleTo(0.5f, 1, 1), act::call([text] { text->setVisible(true); })}));
     }
     playSound("sound/popup_all.mp3");
     return true;

@@ -10,6 +10,7 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
 #include "presentation/spare/ParseJson.h"
+#include "presentation/spare/PhotoCache.h"
 
 #include "../engine/Stage.h"
 
@@ -123,4 +124,24 @@ TEST_F(Services, WidgetsAreReadFromJson) {
     const auto* ok = back->childByName<Button>("ok");
     ASSERT_NE(ok, nullptr);
     EXPECT_EQ(ok->position(), (Vec2{100, 0}));
+}
+
+TEST_F(Services, PhotosAreKeptByTheirWholeAddress) {
+    // 4 by 2 red pixels
+    constexpr unsigned char kPicture[] = {137, 80,  78,  71, 13, 10, 26,  10, 0,  0,  0,  13,  73,  72,  68,
+                                          82,  0,   0,   0,  4,  0,  0,   0,  2,  8,  6,  0,   0,   0,   127,
+                                          168, 125, 99,  0,  0,  0,  18,  73, 68, 65, 84, 120, 218, 99,  248,
+                                          207, 192, 240, 31, 25, 51, 160, 11, 0,  0,  15, 33,  15,  241, 254,
+                                          69,  20,  99,  0,  0,  0,  0,   73, 69, 78, 68, 174, 66,  96,  130};
+    const std::string_view photo(reinterpret_cast<const char*>(kPicture), sizeof kPicture);
+    const std::string ada = "http://photos/1/picture?type=large", ben = "http://photos/2/picture?type=large";
+    ASSERT_TRUE(PhotoCache::saveInLocal(ada, photo));
+    EXPECT_TRUE(PhotoCache::isIconInLocal(ada));
+    EXPECT_FALSE(PhotoCache::isIconInLocal(ben));
+    EXPECT_EQ(PhotoCache::createWithLocal(ben, {100, 50}), nullptr);
+    const Sprite* shown = PhotoCache::createWithLocal(ada, {100, 50});
+    ASSERT_NE(shown, nullptr);
+    EXPECT_EQ(shown->size().width, shown->size().height);
+    EXPECT_FLOAT_EQ(shown->size().width * shown->scaleX(), 100);
+    EXPECT_FLOAT_EQ(shown->size().height * shown->scaleY(), 50);
 }
