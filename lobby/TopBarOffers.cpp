@@ -4,7 +4,6 @@
 #include "common/Time.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
-#include "engine/Files.h"
 #include "net/MoneyPool.h"
 #include "net/Promotions.h"
 #include "net/ServerTime.h"
@@ -77,9 +76,7 @@ void TopBarOffers::openDeal() {
 }
 
 void TopBarOffers::refreshDeal() {
-    auto deal = liveDeal();
-    // Only a pack that was fetched whole has left its edition.
-    if (deal && engine::UserDefaults::instance().getString(deal->activityname).empty()) deal.reset();
+    const auto deal = liveDeal();
     const bool isOver = isDealShown_ && !deal;
     slideDeal(deal.has_value());
     if (isOver) sendMessage(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN);  // there may be another

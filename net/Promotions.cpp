@@ -4,6 +4,7 @@
 
 #include "common/DataPool.h"
 #include "common/FileOperation.h"
+#include "engine/Files.h"
 #include "net/ServerTime.h"
 
 using namespace Common;
@@ -46,10 +47,12 @@ ST_ActivityInfo findPromotion(const std::string& name) {
     return own ? *own : find(promotions(), isIt).value_or(ST_ActivityInfo{});
 }
 
+// Only a pack that was fetched whole has left its edition.
 std::optional<ST_ActivityInfo> liveDeal() {
     return find(playersOwn(), [](const ST_ActivityInfo& one) {
         return one.activityid == ACTIVITY_DEAL && secondsLeft(one.end_time) > 0 &&
-               FileOperation::isDirExist(one.activity_path, false);
+               FileOperation::isDirExist(one.activity_path, false) &&
+               !engine::UserDefaults::instance().getString(one.activityname).empty();
     });
 }
 

@@ -191,11 +191,11 @@ void Label::layOut() {
 
 void Label::layOutSystem() {
     const auto fine = static_cast<float>(fineness());
-    const Image image = engine::draw(text_, {.font = impl_->font,
-                                             .size = std::min(impl_->fontSize, kLargest) * fine,
-                                             .align = impl_->align,
-                                             .width = impl_->width * fine,
-                                             .height = impl_->height * fine});
+    const Image image = drawText(text_, {.font = impl_->font,
+                                         .size = std::min(impl_->fontSize, kLargest) * fine,
+                                         .align = impl_->align,
+                                         .width = impl_->width * fine,
+                                         .height = impl_->height * fine});
     if (image.empty()) return;
     impl_->texture = Texture2D::create(image);
     setSize(Size{static_cast<float>(image.width), static_cast<float>(image.height)} * (1 / fine));

@@ -105,7 +105,7 @@ Held<PangoLayout> layOut(const std::string& text, const Lettering& lettering) {
 
 }  // namespace
 
-Image draw(const std::string& text, const Lettering& lettering) {
+Image drawText(const std::string& text, const Lettering& lettering) {
     const Held<PangoLayout> layout = layOut(text, lettering);
     PangoRectangle ink, lines;
     pango_layout_get_pixel_extents(layout.get(), &ink, &lines);

@@ -17,6 +17,6 @@ struct Lettering {
 };
 
 // Text in any script as a picture, white. Letters that the font lacks come from the system's other fonts.
-Image draw(const std::string& text, const Lettering& lettering);
+Image drawText(const std::string& text, const Lettering& lettering);
 
 }  // namespace engine

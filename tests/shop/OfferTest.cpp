@@ -187,6 +187,31 @@ TEST_F(Offers, APromotionShowsItsPriceAndTimeAndGoesWhenItIsOver) {
     EXPECT_FALSE(show<ActivityDialog>("activity_unknown"));
 }
 
+TEST_F(Offers, ADealRunsOnceItsPackIsHereWhole) {
+    ST_ActivityInfo deal = activityWith(ACTIVITY_DEAL);
+    deal.activityname = "deal";
+    deal.activity_path = folder + "deal";
+    deal.end_time = kNow + 10;
+    setOwn({activityWith(ACTIVITY_WHEEL), deal});
+    EXPECT_FALSE(liveDeal());
+    std::filesystem::create_directories(deal.activity_path);
+    EXPECT_FALSE(liveDeal());
+    UserDefaults::instance().setString("deal", "1");
+    EXPECT_TRUE(liveDeal());
+    run(11);
+    EXPECT_FALSE(liveDeal());
+}
+
+TEST_F(Offers, TheSeasonThatDoublesMoreGoesFirst) {
+    EXPECT_FALSE(runningSeason());
+    setRunning({activityWith(ACTIVITY_HOLIDAY)});
+    EXPECT_EQ(runningSeason()->activity, ACTIVITY_HOLIDAY);
+    EXPECT_FALSE(runningSeason(2));
+    setRunning({activityWith(ACTIVITY_HOLIDAY), activityWith(ACTIVITY_BLACK_FRIDAY)});
+    EXPECT_EQ(runningSeason()->activity, ACTIVITY_BLACK_FRIDAY);
+    EXPECT_TRUE(runningSeason(2));
+}
+
 TEST_F(Offers, ThePiggyBankShowsWhatADoublingAdds) {
     for (const bool isRunning : {false, true}) {
         setRunning(isRunning ? std::vector{activityWith(1300010)} : std::vector<ST_ActivityInfo>{});
