@@ -202,12 +202,15 @@ Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
         } else if (best) {
             drawPlate(picture, plate, height, family.color);
         }
-        const paint::Canvas cairo(picture);
-        if (symbol.length > 1) {
-            outlinePlate(cairo, width / 2.0, plate, height, kPlateMargin + 1);
-            cairo_clip(cairo);
+        const Picture figure = front(best && !wide ? 0.8 : 0.88);
+        if (symbol.length == 1) {
+            props::place(picture, figure, width / 2.0, height / 2.0, width);
+            return picture;
         }
-        paint::put(cairo, front(best && !wide ? 0.8 : 0.88), width / 2.0, height / 2.0);
+        const paint::Canvas cairo(picture);
+        outlinePlate(cairo, width / 2.0, plate, height, kPlateMargin + 1);
+        cairo_clip(cairo);
+        paint::put(cairo, figure, width / 2.0, height / 2.0);
         return picture;
     }
     constexpr int margin = 2;  // they also fall on other symbols, which mustn't look out below

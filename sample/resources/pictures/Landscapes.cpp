@@ -47,7 +47,7 @@ constexpr const char *kPyramid = "△", *kMesa = "▬";  // of what stands far a
 
 constexpr Scenery kSceneries[] = {
     {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡 🌻 🐖 🌾 🐓", "🌳 🏡 🌳 🌲"},
-    {"classic", Land::Stage, 0x7a1026, 0xff4a4a, 0xb02038, "🍒 🔔 🍋 💎 🍇 🍉", "", "01", true},
+    {"classic", Land::Stage, 0xd01838, 0xff3a48, 0xb02038, "🍒 🔔 🍋 💎 🍇 🍉", "", "01", true},
     {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒 🌵 🐘 🌿 🦓",
      "🌳 🐘 🌴 🦒"},
     {"cars", Land::City, 0x0c1d4f, 0x4a8bf5, 0x1b2238, "🏁 🏎️ 🚦 🚗 🏆 🏍️"},
@@ -107,7 +107,7 @@ const Scenery& sceneryOf(const std::string& name) {
     throw std::runtime_error("no scenery is called " + name);
 }
 
-constexpr double kLightX = 0.953, kLightY = 0.21;  // parts of the screen
+constexpr double kLightX = 0.953, kLightY = 0.32;  // parts of the screen
 
 class Landscape {
   public:
@@ -452,10 +452,7 @@ class Landscape {
             }
         }
         bokeh();
-        garland(0.17 * h_);
-        if (!scenery_.isDimmed) return;
-        garland(0.41 * h_);
-        garland(0.65 * h_);
+        if (!scenery_.isDimmed) garland(0.17 * h_);
     }
 
     // Bulbs on a cord along both curtains.
@@ -468,7 +465,7 @@ class Landscape {
                 const double y = top + hang * h_ * 0.07;
                 glowAt(cairo_, x, y, size * 4.5, rgb(0xffa52a), 0.7);
                 cairo_arc(cairo_, x, y, size, 0, kTau);
-                ink(cairo_, rgb(scenery_.isDimmed ? 0xffc566 : 0xfff6d0));
+                ink(cairo_, rgb(0xfff6d0));
                 cairo_fill(cairo_);
             }
         }
