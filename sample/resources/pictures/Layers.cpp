@@ -244,47 +244,6 @@ void coins(cairo_t* cairo, const Box& box) {
     }
 }
 
-// An open chest, full of coins.
-void chest(cairo_t* cairo, const Box& box) {
-    const double rim = box.y + box.h * 0.46, foot = box.y + box.h, band = box.w * 0.07;
-    const auto wood = [&](double top, double bottom) {
-        Gradient::down(top, bottom)
-            .add(0, rgb(0xc87832))
-            .add(0.5, rgb(0x96501c))
-            .add(1, rgb(0x5a2a0c))
-            .use(cairo);
-        cairo_fill(cairo);
-    };
-    const auto brass = [&](double x, double y, double w, double h) {
-        cairo_rectangle(cairo, x, y, w, h);
-        Gradient::down(y, y + h).add(0, rgb(0xfff0b0)).add(0.5, kGold).add(1, rgb(0x9a5a0a)).use(cairo);
-        cairo_fill(cairo);
-    };
-    // The lid leans back, its dark inside towards us.
-    const double lid = box.y + box.h * 0.04;
-    cairo_move_to(cairo, box.x + box.w * 0.08, rim);
-    cairo_curve_to(cairo, box.x + box.w * 0.02, lid, box.x + box.w * 0.2, lid, box.midX(), lid);
-    cairo_curve_to(cairo, box.x + box.w * 0.8, lid, box.x + box.w * 0.98, lid, box.x + box.w * 0.92, rim);
-    cairo_close_path(cairo);
-    Gradient::down(lid, rim).add(0, rgb(0x7a3c12)).add(1, rgb(0x2e1204)).use(cairo);
-    cairo_fill_preserve(cairo);
-    Gradient::down(lid, rim).add(0, rgb(0xfff0b0)).add(1, kDarkGold).use(cairo);
-    cairo_set_line_width(cairo, band * 0.6);
-    cairo_stroke(cairo);
-    coins(cairo, {box.x + box.w * 0.08, box.y + box.h * 0.12, box.w * 0.84, box.h * 0.56});
-    round(cairo, {box.x + box.w * 0.04, rim + box.h * 0.06, box.w * 0.92, foot - rim - box.h * 0.06}, band);
-    wood(rim, foot);
-    brass(box.x + box.w * 0.02, rim + box.h * 0.02, box.w * 0.96, band);
-    for (const double x : {0.14, 0.79})
-        brass(box.x + box.w * x, rim + box.h * 0.06, band, foot - rim - box.h * 0.06);
-    round(cairo, {box.midX() - band, rim + box.h * 0.04, 2 * band, band * 2.2}, band * 0.4);
-    Gradient::down(rim, rim + band * 3).add(0, rgb(0xfff6c0)).add(1, kDarkGold).use(cairo);
-    cairo_fill(cairo);
-    cairo_arc(cairo, box.midX(), rim + box.h * 0.04 + band * 1.1, band * 0.36, 0, kTau);
-    ink(cairo, rgb(0x3a1a04));
-    cairo_fill(cairo);
-}
-
 void arrow(cairo_t* cairo, const Box& box, Ink color, double turn) {
     const double r = std::min(box.w, box.h) / 2;
     cairo_save(cairo);
@@ -471,7 +430,6 @@ const std::map<std::string, Draw>& kinds() {
         {"sparkles",
          [](cairo_t* c, const Layer& l, const Box& b, Press) { sparkles(c, b, l.color, l.words); }},
         {"coins", [](cairo_t* c, const Layer&, const Box& b, Press) { coins(c, b); }},
-        {"chest", [](cairo_t* c, const Layer&, const Box& b, Press) { chest(c, b); }},
         {"coin", [](cairo_t* c, const Layer&, const Box& b,
                     Press) { picture(c, props::coin(static_cast<int>(std::min(b.w, b.h))), b, 1.5); }},
         {"glow",
