@@ -19,6 +19,7 @@
 #include "pictures/Manifest.h"
 #include "pictures/PayTables.h"
 #include "pictures/Rooms.h"
+#include "sound/Orchestra.h"
 #include "sound/Sound.h"
 
 namespace {
@@ -62,7 +63,8 @@ int main(int count, char** arguments) try {
     if (lock < 0 || flock(lock, LOCK_EX) != 0)
         throw fs::filesystem_error("can't lock", out, std::error_code(errno, std::generic_category()));
 
-    const std::string sources = fingerprint({arguments + 2, arguments + count});
+    const char* players = sample::Orchestra::hasInstruments() ? "" : " without instruments";
+    const std::string sources = fingerprint({arguments + 2, arguments + count}) + players;
     if (contentOf(stamp) == sources) return 0;
     // Nothing old stays: it would hide that a name is missing now.
     for (const auto& entry : fs::directory_iterator(out)) {
