@@ -17,6 +17,11 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* kLobbySheets =
+    "coins_animation_#.plist game_lobby_icons_#.plist coins_collect02_#.plist lobby_start01_#.plist "
+    "lobby_spinhit01_#.plist lobby_win01_#.plist lobby_winkuang01_#.plist effcets_expdouble_#.plist "
+    "TurntableScene0.plist";
+
 // Sheets and skeletons that every slot room needs beside its theme's own.
 constexpr const char* kRoomSheets =
     "kind5_02_#0.plist kind5_01_#0.plist hold_win01_#0.plist done_win01_#0.plist autospin01_#.plist "
@@ -59,49 +64,52 @@ void preloadSkeletons(const ST_RoomInfo& room) {
     }
 }
 
-SceneHandOver roomHandOver(const ST_RoomInfo& room) {
-    useRoomPack(room);
-    return {.sheets = namesIn(std::string(kRoomSheets) + " " + resourcesOf(room).sheets),
-            .preload = [&room] { preloadSkeletons(room); },
-            .nextScene = "GameScene"};
-}
+struct HandOver {
+    std::string nextScene;
+    std::string sheets;  // to load beside the scene's own
+    std::function<void()> preload = {};
+    bool needLogin = false;
+};
 
-}  // namespace
-
-const std::vector<std::string>& lobbySheets() {
-    static const std::vector<std::string> sheets{
-        "coins_animation_#.plist",  "game_lobby_icons_#.plist",  "coins_collect02_#.plist",
-        "lobby_start01_#.plist",    "lobby_spinhit01_#.plist",   "lobby_win01_#.plist",
-        "lobby_winkuang01_#.plist", "effcets_expdouble_#.plist", "TurntableScene0.plist"};
-    return sheets;
-}
-
-Scene* makeTransfer(const SceneHandOver& handOver) {
+Scene* makeTransfer(const HandOver& handOver) {
     UISpineAnimationMgr::getInstance().clearRunningSpine();
     UISpriteFrameAnimationMgr::getInstance().clear();
     SpineCache::getInstance().clearAll();
     TextureCache::instance().removeUnused();
     if (handOver.preload) handOver.preload();
-    Common::AutoResourceLoader::getInstance().SetCustomRes(handOver.sheets);
+    Common::AutoResourceLoader::getInstance().SetCustomRes(namesIn(handOver.sheets));
     DialogManager::getInstance().clean();
     return Common::CommonTransferScene::createScene(handOver.nextScene, "", true, handOver.needLogin);
 }
 
-void changeScene(const SceneHandOver& handOver) {
+void changeScene(const HandOver& handOver) {
     if (!Director::instance().isReplacing()) Director::instance().replaceScene(makeTransfer(handOver));
 }
 
-void changeToLobby(bool needLogin) { changeScene({.sheets = lobbySheets(), .needLogin = needLogin}); }
+HandOver lobbyHandOver(bool needLogin) {
+    return {.nextScene = "LobyScene", .sheets = kLobbySheets, .needLogin = needLogin};
+}
+
+}  // namespace
 
 void setMachineResources(std::function<MachineResources(int)> find) { machineResources() = std::move(find); }
 
-void changeToRoom(const ST_RoomInfo& room) { changeScene(roomHandOver(room)); }
+void changeToLobby(bool needLogin) { changeScene(lobbyHandOver(needLogin)); }
+
+Scene* transferToLobby() { return makeTransfer(lobbyHandOver(false)); }
+
+void changeToRoom(const ST_RoomInfo& room) {
+    useRoomPack(room);
+    changeScene({.nextScene = "GameScene",
+                 .sheets = std::string(kRoomSheets) + " " + resourcesOf(room).sheets,
+                 .preload = [&room] { preloadSkeletons(room); }});
+}
 
 bool changeToBonusGame(const ST_RoomInfo& room) {
     const std::string scene = room.room_name + "BonusGameScene";
     if (!Common::SceneFactory::getInstance().has(scene)) return false;
-    changeScene({.sheets = namesIn(std::string(kBonusSheets) + " " + resourcesOf(room).bonusSheets),
-                 .nextScene = scene});
+    changeScene(
+        {.nextScene = scene, .sheets = std::string(kBonusSheets) + " " + resourcesOf(room).bonusSheets});
     return true;
 }
 
