@@ -132,10 +132,17 @@ Picture panel(int width, int height, Ink color) {
     ink(cairo, mixed(color, {0, 0, 0}, 0.7), 0.8);
     cairo_set_line_width(cairo, 2);
     cairo_stroke(cairo);
-    // Light from above on the upper edge.
-    roundBox(cairo, frame + 4, frame + 4, width - 2 * frame - 8, height * 0.22, radius - frame);
-    Gradient::down(frame, height * 0.26).add(0, kWhite, 0.28).add(1, kWhite, 0).use(cairo);
-    cairo_fill(cairo);
+    // Light from above, and a fine edge that catches it.
+    roundBox(cairo, frame + 1, frame + 1, width - 2 * frame - 2, height - 2 * frame - 2,
+             radius - frame / 2 - 1);
+    Gradient::round(width / 2.0, -height * 0.1, 0, std::max(width * 0.55, height * 0.75))
+        .add(0, mixed(color, kWhite, 0.6), 0.5)
+        .add(1, color, 0)
+        .use(cairo);
+    cairo_fill_preserve(cairo);
+    Gradient::down(frame, height * 0.5).add(0, kWhite, 0.6).add(1, kWhite, 0).use(cairo);
+    cairo_set_line_width(cairo, 1.2);
+    cairo_stroke(cairo);
     return picture;
 }
 

@@ -200,7 +200,7 @@ class Landscape {
     void vignette() {
         Gradient::round(w_ / 2, h_ * 0.48, h_ * 0.45, w_ * 0.68)
             .add(0, kBlack, 0)
-            .add(1, darker(rgb(scenery_.skyTop), 0.7), 0.42)
+            .add(1, darker(rgb(scenery_.skyTop), 0.7), 0.2)
             .use(cairo_);
         cairo_paint(cairo_);
     }
