@@ -590,6 +590,26 @@ Picture inLight(const std::string& emoji, int size, const Scenery& scenery) {
     return figure;
 }
 
+// How much of the picture's height is free below the figure: a low one has to come down to the ground.
+double freeBelow(const Picture& figure) {
+    cairo_surface_flush(figure.get());
+    const int rows = cairo_image_surface_get_height(figure.get());
+    const int width = cairo_image_surface_get_width(figure.get());
+    const int stride = cairo_image_surface_get_stride(figure.get());
+    const unsigned char* data = cairo_image_surface_get_data(figure.get());
+    constexpr int kBytes = 4, kOpacity = 3, kSeen = 100;
+    int row = rows - 1;
+    const auto isEmpty = [&] {
+        for (int x = 0; x < width; ++x) {
+            if (data[row * stride + x * kBytes + kOpacity] > kSeen) return false;
+        }
+        return true;
+    };
+    while (row > 0 && isEmpty())
+        --row;
+    return static_cast<double>(rows - 1 - row) / rows * heightOf(figure);
+}
+
 // Leaves in the lower corners of both strips.
 void drawLeaves(cairo_t* cairo, const Scenery& scenery, double board) {
     const Ink ground = rgb(scenery.ground);
@@ -628,7 +648,9 @@ Picture sceneBackground(const std::string& name, double board) {
         const Stand& stand = stands[i];
         if (std::strchr(scenery.covered, static_cast<int>('0' + i)) || stand.size == 0) continue;
         if (i < 2) shadowBelow(cairo, stand);
-        put(cairo, inLight(things[i], stand.size, scenery), stand.x, stand.ground - stand.size / 2.0);
+        const Picture figure = inLight(things[i], stand.size, scenery);
+        const double down = i < 2 ? freeBelow(figure) - stand.size * 0.03 : 0;
+        put(cairo, figure, stand.x, stand.ground - stand.size / 2.0 + down);
     }
     return picture;
 }
