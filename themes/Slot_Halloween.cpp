@@ -53,7 +53,8 @@ constexpr JackpotBar::Look kBar = {.layout = "res/game_halloween_jackpot.csb",
                                    .cover = {"", "candy_dark"},
                                    .number = kJackpot,
                                    .count = kMost - kJackpot + 1,
-                                   .first = kJackpot - kFewest};
+                                   .first = kJackpot - kFewest,
+                                   .room = 225};
 constexpr Vec2 kBarPlace = {0, -530};
 constexpr float kJackpotShow = 1.5f;
 
