@@ -96,7 +96,7 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     if (grows) {
         if (!atlas.has("strip")) {
             atlas.add("strip",
-                      symbolPicture(theme, {symbol.id, symbol.suffix, Kind::Plain, true, theme.rows}));
+                      symbolPicture(theme, {symbol.id, symbol.suffix, Kind::Wild, true, theme.rows}));
         }
         figure.picture("strip", "strip", atlas.get("strip"), 0);
     }

@@ -165,6 +165,63 @@ Picture rimmed(const Picture& figure, Ink color) {
     return picture;
 }
 
+// What a symbol's picture is drawn from.
+struct Card {
+    const SymbolFamily& family;
+    const Symbol& symbol;
+    std::string face;
+    Picture picture;
+    int width, height;
+    double cell;  // the height of a row
+    bool wide;    // much wider than high
+};
+
+Picture faceOf(const Card& card, double share) {
+    const int size = static_cast<int>(std::min<double>(card.width, card.cell) * share);
+    const Ink outline = kOutlines[static_cast<size_t>(card.symbol.id) % std::size(kOutlines)];
+    return rimmed(isEmoji(card.face) ? props::figure(card.face, size)
+                                     : props::lettering(card.face, size * (card.wide ? 3 : 2) / 2, outline),
+                  card.family.color);
+}
+
+void drawPlain(const Card& card, bool isBest) {
+    const int plate = card.wide ? card.width : std::min(card.width, static_cast<int>(card.cell * 1.25));
+    if (card.wide || isBest) {
+        const Ink color =
+            card.wide ? kWidePlates[static_cast<size_t>(card.symbol.id) - 1] : card.family.color;
+        drawPlate(card.picture, plate, card.height, color);
+    }
+    const double x = card.width / 2.0, y = card.height / 2.0;
+    if (card.symbol.length == 1)
+        return props::place(card.picture, faceOf(card, isBest && !card.wide ? 0.8 : 0.88), x, y, card.width);
+    const paint::Canvas cairo(card.picture);
+    outlinePlate(cairo, x, plate, card.height, kPlateMargin + 1);
+    cairo_clip(cairo);
+    const Picture figure = tallFigure(card.face, plate, card.height, card.symbol.length);
+    paint::put(cairo, rimmed(figure, card.family.color), x, y);
+}
+
+// A framed card. One that covers its reel says in each row what it is.
+void drawSpecial(const Card& card, const std::string& title) {
+    constexpr int kMargin = 2;  // they also fall on other symbols, which mustn't look out below
+    const Ink color = paint::darker(kKinds[static_cast<size_t>(card.symbol.kind)], 0.25);
+    props::place(card.picture, props::panel(card.width - 2 * kMargin, card.height - 2 * kMargin, color),
+                 card.width / 2.0, card.height / 2.0);
+    const int height = static_cast<int>(std::min<double>(card.width, card.cell) * (card.wide ? 0.66 : 0.24));
+    const Picture word = props::lettering(title, height, paint::darker(color, 0.6));
+    const Picture light =
+        props::glow(static_cast<int>(card.cell * 1.1), paint::lighter(card.family.color, 0.3));
+    // The word lies below the figure, or beside it where the cell is wide.
+    const double x = card.width * (card.wide ? 0.24 : 0.5);
+    for (int row = 0; row < card.symbol.length; ++row) {
+        const double top = card.cell * row, y = top + card.cell * (card.wide ? 0.5 : 0.4);
+        props::place(card.picture, light, x, y);
+        props::place(card.picture, faceOf(card, card.wide ? 0.8 : 0.64), x, y, card.width * 0.98);
+        props::place(card.picture, word, card.width * (card.wide ? 0.64 : 0.5),
+                     top + card.cell * (card.wide ? 0.5 : 0.8), card.width * (card.wide ? 0.6 : 0.84));
+    }
+}
+
 }  // namespace
 
 const SymbolFamily& familyOf(const Theme& theme) {
@@ -180,51 +237,15 @@ std::string heroOf(const Theme& theme) {
 
 Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
     const SymbolFamily& family = familyOf(theme);
-    const std::string face = words(family.faces).at(static_cast<size_t>(symbol.id) - 1);
     const int width = family.cellWidth / 2, height = family.cellHeight * symbol.length / 2;
-    const double cell = family.cellHeight / 2.0, room = std::min<double>(width, cell);
     const Picture picture = emptyPicture(width, height);
     if (symbol.isBlank()) return picture;
+    const double cell = family.cellHeight / 2.0;
+    const Card card{family,  symbol,          words(family.faces).at(static_cast<size_t>(symbol.id) - 1),
+                    picture, width,           height,
+                    cell,    width > 2 * cell};
     const std::string title = caption(theme, symbol);
-    const int plate = std::min(width, static_cast<int>(cell * 1.25));
-    const bool wide = width > 2 * cell, best = symbol.id <= kBest + theme.tallFirst;
-    const auto front = [&](double share) {
-        const int size = static_cast<int>(room * share);
-        const Ink outline = kOutlines[static_cast<size_t>(symbol.id) % std::size(kOutlines)];
-        return rimmed(symbol.length > 1 ? tallFigure(face, plate, height, symbol.length)
-                      : isEmoji(face)   ? props::figure(face, size)
-                                        : props::lettering(face, size * (wide ? 3 : 2) / 2, outline),
-                      family.color);
-    };
-    if (title.empty()) {
-        if (wide) {
-            drawPlate(picture, width, height, kWidePlates[static_cast<size_t>(symbol.id) - 1]);
-        } else if (best) {
-            drawPlate(picture, plate, height, family.color);
-        }
-        const Picture figure = front(best && !wide ? 0.8 : 0.88);
-        if (symbol.length == 1) {
-            props::place(picture, figure, width / 2.0, height / 2.0, width);
-            return picture;
-        }
-        const paint::Canvas cairo(picture);
-        outlinePlate(cairo, width / 2.0, plate, height, kPlateMargin + 1);
-        cairo_clip(cairo);
-        paint::put(cairo, figure, width / 2.0, height / 2.0);
-        return picture;
-    }
-    constexpr int margin = 2;  // they also fall on other symbols, which mustn't look out below
-    const Ink color = paint::darker(kKinds[static_cast<size_t>(symbol.kind)], 0.25);
-    props::place(picture, props::panel(width - 2 * margin, height - 2 * margin, color), width / 2.0,
-                 height / 2.0);
-    // The word lies below the figure, or beside it where the cell is wide.
-    const double x = width * (wide ? 0.24 : 0.5), y = cell * (wide ? 0.5 : 0.4);
-    props::place(picture, props::glow(static_cast<int>(cell * 1.1), paint::lighter(family.color, 0.3)), x, y);
-    props::place(picture, front(wide ? 0.8 : 0.64), x, y, width * 0.98);
-    const Ink outline = paint::darker(color, 0.6);
-    const Picture word = props::lettering(title, static_cast<int>(room * (wide ? 0.66 : 0.24)), outline);
-    props::place(picture, word, width * (wide ? 0.64 : 0.5), cell * (wide ? 0.5 : 0.8),
-                 width * (wide ? 0.6 : 0.84));
+    title.empty() ? drawPlain(card, symbol.id <= kBest + theme.tallFirst) : drawSpecial(card, title);
     return picture;
 }
 
