@@ -42,6 +42,13 @@ void bulb(cairo_t* cairo, double x, double y, double size) {
 // --- the boulevard
 
 constexpr double kStreet = 352;  // where the houses end and the wet street begins
+constexpr unsigned kWater = 0x1a0a48;
+
+struct Air {
+    unsigned middle, low, horizon, haze, far, near;  // the sky's colours, and the houses'
+};
+constexpr Air kSummer{0x3a1180, 0x9a2fa8, 0xff6fa0, 0xff5fb0, 0x4a1c86, 0x1c0a48};
+constexpr Air kWinter{0x1c2c8a, 0x4a6fd0, 0xa8d8ff, 0x8fd0ff, 0x3c3a96, 0x16164e};
 
 void searchlight(cairo_t* cairo, double x, double top, double width) {
     cairo_move_to(cairo, x - 3, kStreet);
@@ -135,7 +142,7 @@ void palm(cairo_t* cairo, double x, double foot, double height, bool leansLeft) 
     cairo_curve_to(cairo, x + lean + 3, top + height * 0.3, x + 5, foot - height * 0.5, x + 5, foot);
     cairo_close_path(cairo);
     for (int leaf = 0; leaf < 9; ++leaf) {
-        const double angle = kTau / 2 * (1.08 + 0.84 * leaf / 8 * 1.0), length = height * 0.36;
+        const double angle = kTau / 2 * (1.08 + 0.84 * leaf / 8), length = height * 0.36;
         const double endX = x + lean + std::cos(angle) * length, endY = top + std::sin(angle) * length * 0.55;
         const double drop = length * (0.25 + 0.5 * std::abs(std::cos(angle)));
         cairo_move_to(cairo, x + lean, top);
@@ -145,6 +152,67 @@ void palm(cairo_t* cairo, double x, double foot, double height, bool leansLeft) 
         cairo_close_path(cairo);
     }
     ink(cairo, rgb(0x0c0424));
+    cairo_fill(cairo);
+}
+
+Picture townBy(Season season) {
+    const bool isWinter = season == Season::Winter;
+    const Air& air = isWinter ? kWinter : kSummer;
+    const Picture town = emptyPicture(kScreenWidth, kScreenHeight);
+    const Canvas cairo(town);
+    Gradient::down(0, kStreet)
+        .add(0, rgb(0x12063c))
+        .add(0.5, rgb(air.middle))
+        .add(0.85, rgb(air.low))
+        .add(1, rgb(air.horizon))
+        .use(cairo);
+    cairo_rectangle(cairo, 0, 0, kWidth, kStreet);
+    cairo_fill(cairo);
+    Dice dice(11);
+    for (int i = 0; i < 90; ++i) {
+        const double size = dice(0.4, 1.5);
+        cairo_arc(cairo, dice(0, kWidth), dice(50, 220), size, 0, kTau);
+        ink(cairo, kWhite, dice(0.25, 0.8));
+        cairo_fill(cairo);
+    }
+    searchlight(cairo, kGaps[1], 330, 30);
+    searchlight(cairo, kGaps[2], 810, 30);
+    glowAt(cairo, kWidth / 2, kStreet, 330, rgb(air.haze), 0.55);
+    houses(cairo, 70, 150, rgb(air.far), 5, isWinter);
+    signs(cairo);
+    houses(cairo, 40, 105, rgb(air.near), 8, isWinter);
+    return town;
+}
+
+// It mirrors the town, and is calm where the lobby writes.
+void drawStreet(cairo_t* cairo, const Picture& town) {
+    const Picture mirrored = emptyPicture(kScreenWidth, static_cast<int>(kHeight - kStreet));
+    {
+        const Canvas water(mirrored);
+        cairo_scale(water, 1, -0.8);
+        cairo_translate(water, 0, -kStreet);
+        cairo_set_source_surface(water, town.get(), 0, 0);
+        cairo_paint(water);
+    }
+    soften(mirrored, 3);
+    cairo_save(cairo);
+    cairo_rectangle(cairo, 0, kStreet, kWidth, kHeight - kStreet);
+    cairo_clip(cairo);
+    ink(cairo, rgb(kWater));
+    cairo_paint(cairo);
+    cairo_set_source_surface(cairo, mirrored.get(), 0, kStreet);
+    cairo_paint_with_alpha(cairo, 0.5);
+    Gradient::down(kStreet, kStreet + 120).add(0, rgb(kWater), 0.1).add(1, rgb(kWater), 0.95).use(cairo);
+    cairo_paint(cairo);
+    cairo_restore(cairo);
+    for (size_t i = 0; i < std::size(kGaps); ++i)
+        streak(cairo, kGaps[i], rgb(kLights[i]));
+    cairo_rectangle(cairo, 0, kStreet - 1, kWidth, 2);
+    Gradient::across(0, kWidth)
+        .add(0, rgb(0xff9ad0), 0.1)
+        .add(0.5, rgb(0xffd6f0), 0.8)
+        .add(1, rgb(0xff9ad0), 0.1)
+        .use(cairo);
     cairo_fill(cairo);
 }
 
@@ -189,7 +257,7 @@ void curtain(cairo_t* cairo, bool right) {
     cairo_restore(cairo);
 }
 
-// The cloth above, in three bows.
+// The cloth above, in bows.
 void valance(cairo_t* cairo) {
     constexpr int kBows = 5;
     constexpr double kBow = kWidth / kBows, kDeep = 44;
@@ -237,80 +305,65 @@ void reel(cairo_t* cairo, double left, const char* above, const char* below) {
     cairo_restore(cairo);
 }
 
-// The reels' frame ends above in an arch of bulbs.
-void arch(cairo_t* cairo, double out) {
-    const double left = kReelsLeft - out, right = kWidth - left, shoulder = kReelsTop + 14;
+// The machine's outline: it ends above in an arch. Or a line so far within it.
+void arch(cairo_t* cairo, double within) {
+    const double out = 34 - within, left = kReelsLeft - out, right = kWidth - left;
+    const double shoulder = kReelsTop + 14;
     cairo_new_path(cairo);
-    cairo_move_to(cairo, left, kFoot + out - 34);
+    cairo_move_to(cairo, left, kFoot - within);
     cairo_line_to(cairo, left, shoulder);
     cairo_curve_to(cairo, left + 60, shoulder - 62 - out * 0.8, right - 60, shoulder - 62 - out * 0.8, right,
                    shoulder);
-    cairo_line_to(cairo, right, kFoot + out - 34);
+    cairo_line_to(cairo, right, kFoot - within);
     cairo_close_path(cairo);
+}
+
+// At equal distances along the path.
+void bulbs(cairo_t* cairo, double distance) {
+    const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> path(cairo_copy_path_flat(cairo),
+                                                                            cairo_path_destroy);
+    cairo_new_path(cairo);
+    double x = 0, y = 0, gone = 0;
+    for (int i = 0; i < path->num_data; i += path->data[i].header.length) {
+        if (path->data[i].header.type == CAIRO_PATH_CLOSE_PATH) break;
+        const double nextX = path->data[i + 1].point.x, nextY = path->data[i + 1].point.y;
+        if (path->data[i].header.type == CAIRO_PATH_LINE_TO) {
+            const double length = std::hypot(nextX - x, nextY - y);
+            for (; gone < length; gone += distance)
+                bulb(cairo, x + (nextX - x) * gone / length, y + (nextY - y) * gone / length, 4.6);
+            gone -= length;
+        }
+        x = nextX;
+        y = nextY;
+    }
+}
+
+void drawMachine(cairo_t* cairo) {
+    arch(cairo, 0);
+    Gradient::down(20, kReelsBottom)
+        .add(0, rgb(0xe0325c))
+        .add(0.5, rgb(0x9a1040))
+        .add(1, rgb(0x4a0620))
+        .use(cairo);
+    cairo_fill_preserve(cairo);
+    Gradient::down(20, kReelsBottom).add(0, rgb(0xfff6c0)).add(0.5, kGold).add(1, rgb(0x8a4505)).use(cairo);
+    cairo_set_line_width(cairo, 6);
+    cairo_stroke(cairo);
+    reel(cairo, kReelsLeft, "🍒", "🔔");
+    reel(cairo, kReelsLeft + kReelWidth, "👑", "💎");
+    reel(cairo, kReelsLeft + 2 * kReelWidth, "🍋", "🍀");
+    arch(cairo, 16);
+    bulbs(cairo, 25);
 }
 
 }  // namespace
 
 void drawBoulevard(cairo_t* cairo, Season season) {
-    const bool isWinter = season == Season::Winter;
-    const Picture town = emptyPicture(kScreenWidth, kScreenHeight);
-    {
-        const Canvas sky(town);
-        Gradient::down(0, kStreet)
-            .add(0, rgb(0x12063c))
-            .add(0.5, rgb(isWinter ? 0x1c2c8a : 0x3a1180))
-            .add(0.85, rgb(isWinter ? 0x4a6fd0 : 0x9a2fa8))
-            .add(1, rgb(isWinter ? 0xa8d8ff : 0xff6fa0))
-            .use(sky);
-        cairo_rectangle(sky, 0, 0, kWidth, kStreet);
-        cairo_fill(sky);
-        Dice dice(11);
-        for (int i = 0; i < 90; ++i) {
-            const double size = dice(0.4, 1.5);
-            cairo_arc(sky, dice(0, kWidth), dice(50, 220), size, 0, kTau);
-            ink(sky, kWhite, dice(0.25, 0.8));
-            cairo_fill(sky);
-        }
-        searchlight(sky, kGaps[1], 330, 30);
-        searchlight(sky, kGaps[2], 810, 30);
-        glowAt(sky, kWidth / 2, kStreet, 330, rgb(isWinter ? 0x8fd0ff : 0xff5fb0), 0.55);
-        houses(sky, 70, 150, rgb(isWinter ? 0x3c3a96 : 0x4a1c86), 5, isWinter);
-        signs(sky);
-        houses(sky, 40, 105, rgb(isWinter ? 0x16164e : 0x1c0a48), 8, isWinter);
-    }
+    const Picture town = townBy(season);
     cairo_set_source_surface(cairo, town.get(), 0, 0);
     cairo_paint(cairo);
-    // The street mirrors the town, and is calm where the lobby writes.
-    cairo_rectangle(cairo, 0, kStreet, kWidth, kHeight - kStreet);
-    ink(cairo, rgb(0x1a0a48));
-    cairo_fill(cairo);
-    const Picture mirrored = emptyPicture(kScreenWidth, static_cast<int>(kHeight - kStreet));
-    {
-        const Canvas water(mirrored);
-        cairo_scale(water, 1, -0.8);
-        cairo_translate(water, 0, -kStreet);
-        cairo_set_source_surface(water, town.get(), 0, 0);
-        cairo_paint(water);
-    }
-    soften(mirrored, 3);
-    cairo_set_source_surface(cairo, mirrored.get(), 0, kStreet);
-    cairo_save(cairo);
-    cairo_rectangle(cairo, 0, kStreet, kWidth, kHeight - kStreet);
-    cairo_clip(cairo);
-    cairo_paint_with_alpha(cairo, 0.5);
-    Gradient::down(kStreet, kStreet + 120).add(0, rgb(0x1a0a48), 0.1).add(1, rgb(0x1a0a48), 0.95).use(cairo);
-    cairo_paint(cairo);
-    cairo_restore(cairo);
-    for (size_t i = 0; i < std::size(kGaps); ++i)
-        streak(cairo, kGaps[i], rgb(kLights[i]));
-    cairo_rectangle(cairo, 0, kStreet - 1, kWidth, 2);
-    Gradient::across(0, kWidth)
-        .add(0, rgb(0xff9ad0), 0.1)
-        .add(0.5, rgb(0xffd6f0), 0.8)
-        .add(1, rgb(0xff9ad0), 0.1)
-        .use(cairo);
-    cairo_fill(cairo);
-    if (isWinter) {
+    drawStreet(cairo, town);
+    if (season == Season::Winter) {
         for (const double x : {kGaps[0], kGaps[3]})
             put(cairo, props::figure("🎄", 84), x, kStreet - 32, 0, 3);
         return;
@@ -329,39 +382,7 @@ void drawTheatre(cairo_t* cairo) {
     cairo_rectangle(cairo, 0, kStage, kWidth, kHeight - kStage);
     Gradient::down(kStage, kHeight).add(0, rgb(0x7a3ac0)).add(1, rgb(0x1c0848)).use(cairo);
     cairo_fill(cairo);
-
-    arch(cairo, 34);
-    Gradient::down(20, kReelsBottom)
-        .add(0, rgb(0xe0325c))
-        .add(0.5, rgb(0x9a1040))
-        .add(1, rgb(0x4a0620))
-        .use(cairo);
-    cairo_fill_preserve(cairo);
-    Gradient::down(20, kReelsBottom).add(0, rgb(0xfff6c0)).add(0.5, kGold).add(1, rgb(0x8a4505)).use(cairo);
-    cairo_set_line_width(cairo, 6);
-    cairo_stroke(cairo);
-    reel(cairo, kReelsLeft, "🍒", "🔔");
-    reel(cairo, kReelsLeft + kReelWidth, "👑", "💎");
-    reel(cairo, kReelsLeft + 2 * kReelWidth, "🍋", "🍀");
-    arch(cairo, 18);
-    const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> path(cairo_copy_path_flat(cairo),
-                                                                            cairo_path_destroy);
-    cairo_new_path(cairo);
-    // Bulbs at equal distances along it.
-    constexpr double kStep = 25;
-    double x = 0, y = 0, gone = 0;
-    for (int i = 0; i < path->num_data; i += path->data[i].header.length) {
-        if (path->data[i].header.type == CAIRO_PATH_CLOSE_PATH) break;
-        const double nextX = path->data[i + 1].point.x, nextY = path->data[i + 1].point.y;
-        if (path->data[i].header.type == CAIRO_PATH_LINE_TO) {
-            const double length = std::hypot(nextX - x, nextY - y);
-            for (; gone < length; gone += kStep)
-                bulb(cairo, x + (nextX - x) * gone / length, y + (nextY - y) * gone / length, 4.6);
-            gone -= length;
-        }
-        x = nextX;
-        y = nextY;
-    }
+    drawMachine(cairo);
     valance(cairo);
     curtain(cairo, false);
     curtain(cairo, true);
