@@ -110,7 +110,7 @@ void fading(Node& cell) {
 }
 
 void systemFont(Node& cell) {
-    Label* label = Label::create("A line of the system font that is too long for its width", "Arial", 26);
+    Label* label = Label::create("A line that is too long: 张伟, 김민준, さくら and نور", "Arial", 26);
     label->setWidth(240);
     label->setPosition(kMiddle);
     cell.addChild(label);
@@ -185,7 +185,7 @@ constexpr Exhibit kExhibits[] = {
     {"At the four corners and in the middle of the parent", fractions},
     {"Two layers on one place: anchors don't shift them from the white point", layers},
     {"A faint node has a bright child, a faint widget a faint one", fading},
-    {"System font, wrapped and centred", systemFont},
+    {"System font in any script, wrapped and centred", systemFont},
     {"Bitmap font", bitmapFont},
     {"A round piece of a button: the stencil itself is invisible", clipping},
     {"Line, segment with round ends, outline, half-clear triangle", drawing},
