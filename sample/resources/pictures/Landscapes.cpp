@@ -452,7 +452,8 @@ class Landscape {
             }
         }
         bokeh();
-        if (!scenery_.isDimmed) garland(0.17 * h_);
+        // Where a game is played, it would hang behind the boards.
+        if (!scenery_.isDimmed && *scenery_.things) garland(0.17 * h_);
     }
 
     // Bulbs on a cord along both curtains.

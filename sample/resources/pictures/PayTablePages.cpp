@@ -84,10 +84,10 @@ void amounts(cairo_t* cairo, const Theme& theme) {
         const double middle = x + width * (single ? 0.5 : best ? 0.32 : 0.3);
         const double center = y + height * (single ? 0.36 : 0.5);
         const double size = single ? 34 : height / (best ? 4.2 : 3.9), step = height * 0.3;
-        const double left = single ? middle - 30 : x + width * 0.62;
+        const double left = single ? middle - 30 : x + width * 0.655;
         field(cairo, x, y, width, height, best ? kGold : kWhite, best ? 0.9 : 0.25);
         if (best) glowAt(cairo, middle, center, height * (single ? 0.35 : 0.6), familyOf(theme).color, 0.55);
-        symbolOn(cairo, theme, paying[i], middle, center, width * (single ? 0.96 : 0.56),
+        symbolOn(cairo, theme, paying[i], middle, center, width * (single ? 0.96 : 0.54),
                  height * (single ? 0.62 : 0.9));
         for (int line = 0; line < lengths; ++line) {
             const int length = theme.reels - line;
