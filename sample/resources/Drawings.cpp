@@ -448,25 +448,6 @@ void drawWaves(cairo_t* cairo) {
     drawWave(cairo, 87, 3, 0x1864b4);
 }
 
-void drawPodium(cairo_t* cairo) {
-    outline(cairo, {{14, 14}, {86, 14}, {98, 62}, {2, 62}});
-    cairo_save(cairo);
-    cairo_clip(cairo);
-    for (int i = 0; i < 8; ++i) {
-        outline(cairo, {{14 + 9.0 * i, 14}, {23 + 9.0 * i, 14}, {14 + 12.0 * i, 64}, {2 + 12.0 * i, 64}});
-        fill(cairo, i % 2 ? 0xfff2dc : 0xe01c3c);
-    }
-    cairo_restore(cairo);
-    star(cairo, 50, 40, 17, 7.5, 5);
-    fill(cairo, 0xffc828);
-    roundBox(cairo, 0, 60, 100, 10, 5);
-    fill(cairo, 0xffc828);
-    oval(cairo, 50, 14, 80, 16);
-    fill(cairo, 0xffd860);
-    oval(cairo, 50, 13, 66, 10);
-    fill(cairo, 0x8a2ce0);
-}
-
 // The set has a wolf's head only: a grey dog runs with it, through dust.
 void drawRunningWolf(cairo_t* cairo) {
     for (const Point& puff : {Point{93, 88}, {84, 91}, {75, 93}, {97, 80}}) {
@@ -564,13 +545,13 @@ void drawEmptyBattery(cairo_t* cairo) {
 }
 
 constexpr Drawing kDrawings[] = {
-    {"•ruby", drawRuby},         {"•emerald", drawEmerald}, {"•domes", drawOnionDomes},
-    {"•galleon", drawGalleon},   {"•map", drawTreasureMap}, {"•pyramid", drawPyramid},
-    {"•sheriff", drawSheriff},   {"•castle", drawCastle},   {"•lights", drawNorthernLights},
-    {"•gargoyle", drawGargoyle}, {"•chest", drawChest},     {"•bomb", drawBomb},
-    {"•waves", drawWaves},       {"•podium", drawPodium},   {"•wolf", drawRunningWolf},
-    {"•rabbit", drawRabbit},     {"•wizard", drawWizard},   {"•battery", drawEmptyBattery},
-    {"•snowball", drawSnowball}, {"•queen", drawQueen},
+    {"•ruby", drawRuby},         {"•emerald", drawEmerald},      {"•domes", drawOnionDomes},
+    {"•galleon", drawGalleon},   {"•map", drawTreasureMap},      {"•pyramid", drawPyramid},
+    {"•sheriff", drawSheriff},   {"•castle", drawCastle},        {"•lights", drawNorthernLights},
+    {"•gargoyle", drawGargoyle}, {"•chest", drawChest},          {"•bomb", drawBomb},
+    {"•waves", drawWaves},       {"•wolf", drawRunningWolf},     {"•rabbit", drawRabbit},
+    {"•wizard", drawWizard},     {"•battery", drawEmptyBattery}, {"•snowball", drawSnowball},
+    {"•queen", drawQueen},
 };
 
 }  // namespace

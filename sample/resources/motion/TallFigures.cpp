@@ -15,41 +15,27 @@ struct Band {
     double from, to, share;
 };
 
-// Measured in the symbol's width, from its upper left corner.
-struct Thing {
-    const char* sign;
-    double x, y, size;
-};
+constexpr std::string_view kGiraffe = "🦒";
+constexpr Band kNeckAndLegs[] = {{0.28, 0.42, 0.8}, {0.75, 0.93, 0.2}};
 
-// A sign that stands alone, as tall as its symbol.
-struct Giant {
+// Stands upright and on its head, as on a playing card, with a thing between.
+struct Court {
     std::string_view face;
-    Band neck, legs;
-    double above = 0, below = 0;  // room for things, in the symbol's width
-    Thing behind = {}, before = {};
-    double size = 0.94;  // in the symbol's width
+    const char* between;
 };
-
-constexpr Giant kGiants[] = {
-    {"🦒", {0.28, 0.42, 0.8}, {0.75, 0.93, 0.2}, 0, 0, {"🌳", 0.66, 0.52, 0.6}},
-    {"🐉", {0.42, 0.47, 0.6}, {0.72, 0.76, 0.4}},
-    {"🧛", {}, {0.88, 0.95, 1}, 0.04, -0.04, {}, {"🌹", 0.5, 1.95, 0.5}},
-    {"🧚‍♀️", {}, {0.72, 0.8, 1}, 0.04, 0.4, {}, {"🌺", 0.5, 1.84, 0.7}, 1.34},
-    {"🤹", {}, {0.86, 0.95, 1}, 0.03, 0.6, {}, {"•podium", 0.5, 2.1, 0.88}},
-};
+constexpr Court kCourts[] = {{"🐉", "💎"}, {"🧛", "🌹"}, {"🧚‍♀️", "🌺"}, {"🤹", "⭐"}};
 
 // Lollipops stand upright, so that their sticks join.
 constexpr std::string_view kAslant = "🍭";
 constexpr double kTurn = kTau / 8, kLarger = 1.35, kLower = 0.18;
 
-Picture grown(const Picture& figure, const Giant& giant, int height) {
+Picture grown(const Picture& figure, int height) {
     const int width = widthOf(figure);
     const double size = heightOf(figure), growth = height - size;
     const Picture picture = emptyPicture(width, height);
     const Canvas cairo(picture);
     double from = 0, top = 0;
     const auto draw = [&](double to, double share) {
-        if (to <= from) return;
         const double length = (to - from) * size, bottom = std::round(top + length + share * growth);
         cairo_save(cairo);
         cairo_rectangle(cairo, 0, top, width, bottom - top);
@@ -61,7 +47,7 @@ Picture grown(const Picture& figure, const Giant& giant, int height) {
         cairo_restore(cairo);
         from = to, top = bottom;
     };
-    for (const Band& band : {giant.neck, giant.legs}) {
+    for (const Band& band : kNeckAndLegs) {
         draw(band.from, 0);
         draw(band.to, band.share);
     }
@@ -69,27 +55,33 @@ Picture grown(const Picture& figure, const Giant& giant, int height) {
     return picture;
 }
 
-Picture giantFigure(const Giant& giant, int width, int height) {
+// As tall as its symbol, under a tree.
+Picture giraffe(int width, int height) {
     const Picture picture = emptyPicture(width, height);
     const Canvas cairo(picture);
-    const auto place = [&](const Thing& thing) {
-        if (!thing.sign) return;
-        put(cairo, props::figure(thing.sign, static_cast<int>(width * thing.size)), width * thing.x,
-            width * thing.y);
-    };
-    place(giant.behind);
-    const double top = width * giant.above, room = height - top - width * giant.below;
-    const Picture sign = props::figure(std::string(giant.face), static_cast<int>(width * giant.size));
-    put(cairo, grown(sign, giant, static_cast<int>(room)), width / 2.0, top + room / 2);
-    place(giant.before);
+    put(cairo, props::figure("🌳", static_cast<int>(width * 0.6)), width * 0.66, width * 0.52);
+    const Picture sign = props::figure(std::string(kGiraffe), static_cast<int>(width * 0.94));
+    put(cairo, grown(sign, height), width / 2.0, height / 2.0);
+    return picture;
+}
+
+Picture courtFigure(const Court& court, int width, int height) {
+    const Picture picture = emptyPicture(width, height);
+    const Canvas cairo(picture);
+    const double size = std::min(width * 0.98, height * 0.42), middle = width / 2.0;
+    const Picture one = props::figure(std::string(court.face), static_cast<int>(size));
+    put(cairo, one, middle, size * 0.52);
+    put(cairo, one, middle, height - size * 0.52, kTau / 2);
+    put(cairo, props::figure(court.between, static_cast<int>(width * 0.3)), middle, height / 2.0);
     return picture;
 }
 
 }  // namespace
 
 Picture tallFigure(const std::string& face, int width, int height, int rows) {
-    for (const Giant& giant : kGiants) {
-        if (giant.face == face) return giantFigure(giant, width, height);
+    if (face == kGiraffe) return giraffe(width, height);
+    for (const Court& court : kCourts) {
+        if (court.face == face) return courtFigure(court, width, height);
     }
     const Picture picture = emptyPicture(width, height);
     const Canvas cairo(picture);
