@@ -1,11 +1,10 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <vector>
 
 #include "Paint.h"
-#include "Signs.h"
+#include "motion/Props.h"
 
 // The strokes that the sample art's own signs are drawn with, on a square of 100 by 100.
 namespace sample::strokes {
@@ -55,16 +54,15 @@ inline void oval(cairo_t* cairo, double x, double y, double width, double height
     cairo_restore(cairo);
 }
 
+// Its longer side measures `size`. Without the set it is the font's sign.
 inline void sign(cairo_t* cairo, const char* emoji, double x, double y, double size) {
-    const Picture picture = signPicture(emoji);
-    if (!picture) return;
-    const double width = cairo_image_surface_get_width(picture.get());
-    const double height = cairo_image_surface_get_height(picture.get());
+    constexpr int kDrawn = 128;
+    constexpr double kFilled = 0.94;  // of the picture
+    const double scale = size / (kDrawn * kFilled);
     cairo_save(cairo);
     cairo_translate(cairo, x, y);
-    cairo_scale(cairo, size / std::max(width, height), size / std::max(width, height));
-    cairo_set_source_surface(cairo, picture.get(), -width / 2, -height / 2);
-    cairo_paint(cairo);
+    cairo_scale(cairo, scale, scale);
+    put(cairo, props::figure(emoji, kDrawn), 0, 0);
     cairo_restore(cairo);
 }
 
