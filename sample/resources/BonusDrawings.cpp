@@ -66,6 +66,14 @@ void drawOpenChest(cairo_t* cairo) {
     fill(cairo, 0xffd860);
 }
 
+void drawChestPart(cairo_t* cairo, double top, double bottom) {
+    cairo_rectangle(cairo, 0, top, 100, bottom - top);
+    cairo_clip(cairo);
+    sign(cairo, "•chest", 50, 50, 100);
+}
+void drawChestLid(cairo_t* cairo) { drawChestPart(cairo, 0, 44); }
+void drawChestBox(cairo_t* cairo) { drawChestPart(cairo, 44, 100); }
+
 void drawBarrel(cairo_t* cairo) {
     const auto side = [cairo](double x, double belly, double from, double to) {
         cairo_curve_to(cairo, x + belly, from + (to - from) * 0.3, x + belly, from + (to - from) * 0.7, x,
@@ -477,13 +485,18 @@ void drawTotem(cairo_t* cairo) {
 }
 
 constexpr Drawing kBonusDrawings[] = {
-    {"•openchest", drawOpenChest}, {"•barrel", drawBarrel},     {"•can", drawWateringCan},
-    {"•clam", drawClam},           {"•openclam", drawOpenClam}, {"•cartridge", drawCartridge},
-    {"•door", drawTempleDoor},     {"•leftwing", drawLeftWing}, {"•rightwing", drawRightWing},
-    {"•mirror", drawWingMirror},   {"•dollhead", drawDollHead}, {"•dollbody", drawDollBody},
-    {"•opengift", drawOpenGift},   {"•bud", drawBud},           {"•wreck", drawWreck},
-    {"•wrongbody", drawWrongBody}, {"•toolbox", drawToolbox},   {"•opentoolbox", drawOpenToolbox},
-    {"•pillow", drawPillow},       {"•soil", drawSoil},         {"•totem", drawTotem},
+    {"•openchest", drawOpenChest}, {"•chestlid", drawChestLid},
+    {"•chestbox", drawChestBox},   {"•barrel", drawBarrel},
+    {"•can", drawWateringCan},     {"•clam", drawClam},
+    {"•openclam", drawOpenClam},   {"•cartridge", drawCartridge},
+    {"•door", drawTempleDoor},     {"•leftwing", drawLeftWing},
+    {"•rightwing", drawRightWing}, {"•mirror", drawWingMirror},
+    {"•dollhead", drawDollHead},   {"•dollbody", drawDollBody},
+    {"•opengift", drawOpenGift},   {"•bud", drawBud},
+    {"•wreck", drawWreck},         {"•wrongbody", drawWrongBody},
+    {"•toolbox", drawToolbox},     {"•opentoolbox", drawOpenToolbox},
+    {"•pillow", drawPillow},       {"•soil", drawSoil},
+    {"•totem", drawTotem},
 };
 
 }  // namespace
