@@ -15,11 +15,6 @@ std::string FileOperation::getPathInWRDir(std::string name) {
     return FileUtils::instance().writablePath() + name;
 }
 
-bool FileOperation::isDirExist(const std::string& name, bool alsoWritable) {
-    const auto& files = FileUtils::instance();
-    return files.folderExists(name) || (alsoWritable && files.folderExists(getPathInWRDir(name)));
-}
-
 bool isPlainName(const std::string& name) {
     return !name.empty() && name.find_first_of("/\\") == std::string::npos && name != "." && name != ".." &&
            name.find('\0') == std::string::npos;

@@ -9,7 +9,6 @@ class FileOperation {
   public:
     static std::string GetStringFromFile(const std::string& path);  // empty when it can't be read
     static std::string getPathInWRDir(std::string name);
-    static bool isDirExist(const std::string& name, bool alsoWritable);
 };
 
 // Whether a name from outside can be a part of a path: no separator, no way up, not empty.

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/DataPool.h"
-#include "common/FileOperation.h"
 #include "engine/Files.h"
 #include "net/ServerTime.h"
 
@@ -51,7 +50,7 @@ ST_ActivityInfo findPromotion(const std::string& name) {
 std::optional<ST_ActivityInfo> liveDeal() {
     return find(playersOwn(), [](const ST_ActivityInfo& one) {
         return one.activityid == ACTIVITY_DEAL && secondsLeft(one.end_time) > 0 &&
-               FileOperation::isDirExist(one.activity_path, false) &&
+               engine::FileUtils::instance().folderExists(one.activity_path) &&
                !engine::UserDefaults::instance().getString(one.activityname).empty();
     });
 }

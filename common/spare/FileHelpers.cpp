@@ -23,6 +23,12 @@ bool isFileExist(const std::string& name, bool alsoWritable) {
     return FileUtils::instance().exists(name) || (alsoWritable && isFileExistInWRDir(name));
 }
 
+bool isDirExist(const std::string& name, bool alsoWritable) {
+    const auto& files = FileUtils::instance();
+    return files.folderExists(name) ||
+           (alsoWritable && files.folderExists(FileOperation::getPathInWRDir(name)));
+}
+
 std::vector<std::string> getDirAllFiles(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kWidest = 4096;  // beyond the screen; larger pictures take seconds
+constexpr float kLongest = 4096;  // beyond the screen; larger pictures take seconds
 
 struct Release {
     void operator()(PangoContext* context) const { g_object_unref(context); }
@@ -74,7 +74,7 @@ const PangoFontDescription* face(const std::string& font) {
 
 // What of a text fills no more than a square of that width; a line counts whole.
 std::string fitting(const std::string& text, float size) {
-    const float row = kWidest / size;
+    const float row = kLongest / size;
     float room = row * row;
     size_t end = 0;
     for (; end < text.size(); ++end) {
@@ -92,14 +92,14 @@ Held<PangoLayout> layOut(const std::string& text, const Lettering& lettering) {
     pango_layout_set_alignment(layout.get(), lettering.align == Align::Left    ? PANGO_ALIGN_LEFT
                                              : lettering.align == Align::Right ? PANGO_ALIGN_RIGHT
                                                                                : PANGO_ALIGN_CENTER);
-    const bool wraps = lettering.width > 0, grows = wraps && lettering.height <= 0;
-    const float width = wraps ? std::min(lettering.width, kWidest) : kWidest;
-    pango_layout_set_width(layout.get(), static_cast<int>(width * PANGO_SCALE));
+    const auto bounded = [](float length) {
+        return static_cast<int>((length > 0 ? std::min(length, kLongest) : kLongest) * PANGO_SCALE);
+    };
+    pango_layout_set_width(layout.get(), bounded(lettering.width));
     pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
-    pango_layout_set_ellipsize(layout.get(), grows ? PANGO_ELLIPSIZE_NONE : PANGO_ELLIPSIZE_END);
-    if (wraps) pango_layout_set_height(layout.get(), static_cast<int>(lettering.height * PANGO_SCALE));
-    const std::string shown = fitting(text, lettering.size);
-    pango_layout_set_text(layout.get(), shown.data(), static_cast<int>(shown.size()));
+    pango_layout_set_ellipsize(layout.get(), PANGO_ELLIPSIZE_END);
+    if (lettering.width > 0) pango_layout_set_height(layout.get(), bounded(lettering.height));
+    pango_layout_set_text(layout.get(), fitting(text, lettering.size).c_str(), -1);
     return layout;
 }
 
@@ -111,12 +111,15 @@ Image drawText(const std::string& text, const Lettering& lettering) {
     pango_layout_get_pixel_extents(layout.get(), &ink, &lines);
     if (lettering.width > 0 && pango_layout_get_line_count(layout.get()) > 1) {
         lines.x = 0;
-        lines.width = static_cast<int>(std::min(lettering.width, kWidest));
+        lines.width = static_cast<int>(std::min(lettering.width, kLongest));
     }
-    // Slanted letters lean out of their lines.
-    const int left = std::min(ink.x, lines.x), top = std::min(ink.y, lines.y);
-    const int width = std::max(ink.x + ink.width, lines.x + lines.width) - left;
-    const int height = std::max(ink.y + ink.height, lines.y + lines.height) - top;
+    // Slanted letters lean out of their lines; a tower of accents is cut.
+    const int lean = static_cast<int>(lettering.size / 2);
+    const int left = std::clamp(ink.x, lines.x - lean, lines.x);
+    const int top = std::clamp(ink.y, lines.y - lean, lines.y);
+    const int right = lines.x + lines.width, foot = lines.y + lines.height;
+    const int width = std::clamp(ink.x + ink.width, right, right + lean) - left;
+    const int height = std::clamp(ink.y + ink.height, foot, foot + lean) - top;
 
     const Held<cairo_surface_t> surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
     {

@@ -10,6 +10,6 @@ bool LoadingBase::init() {
 
 void LoadingBase::update(float) {
     if (finished_ || !Common::ResourceCache::getInstance().IsLoadingComplete()) return;
-    onLoadingFinished();
     finished_ = true;
+    onLoadingFinished();
 }

@@ -20,8 +20,10 @@ class LoadingBase : public engine::Layer {
     void update(float elapsed) override;
     virtual void onLoadingFinished() = 0;
 
+  protected:
+    std::string nextScene_;  // for onLoadingFinished
+
   private:
-    std::string nextScene_;
     std::string resource_;
     bool finished_ = false;
 };

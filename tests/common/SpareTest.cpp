@@ -134,6 +134,9 @@ TEST(Spare, FilesAreFoundAndWritten) {
     EXPECT_FALSE(isFileExistInWRDir("maps/first"));
     copyData("first", "maps");
     EXPECT_TRUE(isFileExistInWRDir("/maps/first"));
+    folder.add("written/saved/game", "");
+    EXPECT_FALSE(isDirExist("saved", false));
+    EXPECT_TRUE(isDirExist("saved", true));
 
     MemLogCache::clear();
     Logger::log_info("calm");

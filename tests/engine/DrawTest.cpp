@@ -253,6 +253,15 @@ TEST(Draw, SystemFontsWriteAndWrap) {
         label->setText(std::string(1'000'000, letter) + "H");
         EXPECT_LT(label->size().width * label->size().height, 5000 * 5000);
     }
+    label->setText(std::string(10'000, 'H'));
+    label->setWidth(10);
+    EXPECT_GT(label->size().height, line.height);
+    std::string tower = "H";
+    for (int i = 0; i < 1000; ++i)
+        tower += "\u0301";
+    label->setText(tower);
+    EXPECT_GT(label->size().height, 0);
+    EXPECT_LT(label->size().height, 3 * line.height);
 }
 
 // The fonts that a name needs aren't known before; a letter that none has becomes a narrow box.
