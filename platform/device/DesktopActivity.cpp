@@ -159,8 +159,16 @@ DesktopActivity::DesktopActivity() {
                       .keys = 2});
              return Value();
          }},
+        {"gotoRatePage()V",
+         [](const auto&) {
+             ask({.title = "Store",
+                  .text = "The page where players rate the game would open now.",
+                  .accept = "OK",
+                  .replied = [](Reply) {},
+                  .keys = 1});
+             return Value();
+         }},
         // A desktop has nothing to show or to count for these.
-        {"gotoRatePage()V", nothing},
         {"payAndVerificationSuccessed()V", nothing},
         {"payAndVerificationFailed()V", nothing},
         {"setSurveryString(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/"
