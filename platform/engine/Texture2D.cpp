@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 #include <SDL2/SDL_image.h>
+#include <webp/decode.h>
 
 #include <algorithm>
 #include <mutex>
@@ -31,6 +32,19 @@ void premultiply(std::vector<uint8_t>& pixels) {
     }
 }
 
+// Straight into the image: sheets are large, and most pictures are stored like this.
+Image decodeWebp(std::string_view bytes, const Measures& measures) {
+    Image image{measures.width, measures.height, {}, measures.density};
+    const size_t line = static_cast<size_t>(image.width) * 4;
+    image.pixels.resize(line * static_cast<size_t>(image.height));
+    const auto* data = reinterpret_cast<const uint8_t*>(bytes.data());
+    if (!WebPDecodeRGBAInto(data, bytes.size(), image.pixels.data(), image.pixels.size(),
+                            static_cast<int>(line)))
+        return {};
+    premultiply(image.pixels);
+    return image;
+}
+
 Image loadImage(const std::string& path) {
     if (imageHook) {
         if (Image image = imageHook(path); !image.empty()) return image;
@@ -45,8 +59,9 @@ Image decodeImage(std::string_view bytes) {
     constexpr int64_t kMostPixels = 4096 * 4096;
     const auto measures = measuresOf(bytes);
     if (!measures || int64_t{measures->width} * measures->height > kMostPixels) return {};
+    if (bytes.starts_with("RIFF")) return decodeWebp(bytes, *measures);
     static std::once_flag once;
-    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
+    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
 
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
