@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <random>
-#include <stdexcept>
 
 #include "Halls.h"
+#include "Sceneries.h"
 #include "motion/Props.h"
 #include "sample/Themes.h"
 
@@ -15,97 +14,6 @@ namespace sample {
 using namespace paint;
 
 namespace {
-
-enum class Land {
-    Hills,
-    Meadow,
-    Dunes,
-    Sea,
-    City,
-    Stage,
-    Snow,
-    Night,
-    Cabin,
-    Waves,
-    Temple,
-    Boulevard,
-    WinterBoulevard,
-    Theatre
-};
-
-struct Scenery {
-    const char* name;
-    Land land;
-    unsigned skyTop, skyBottom, ground;
-    const char* things;        // stand left and right of the reels, from below
-    const char* far = "";      // stand on the horizon, as mere shapes
-    const char* covered = "";  // the places, by number, where the machine has something of its own
-    bool isDimmed = false;     // the game shows it at half its light: night, with lamps in full white
-};
-
-constexpr const char *kPyramid = "△", *kMesa = "▬";  // of what stands far away, these are no signs
-
-constexpr Scenery kSceneries[] = {
-    {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡 🌻 🐖 🌾 🐓", "🌳 🏡 🌳 🌲"},
-    {"classic", Land::Stage, 0xd01838, 0xff3a48, 0xb02038, "🍒 🔔 🍋 💎 🍇 🍉", "", "01", true},
-    {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒 🌵 🐘 🌿 🦓",
-     "🌳 🐘 🌴 🦒"},
-    {"cars", Land::City, 0x0c1d4f, 0x4a8bf5, 0x1b2238, "🏁 🏎️ 🚦 🚗 🏆 🏍️"},
-    {"jewelry", Land::Stage, 0x1d0b4a, 0x8a3fe0, 0x30125f, "💎 💍 👑 📿 🔮 💖"},
-    {"russia", Land::Snow, 0x1b4f9c, 0xbfe4ff, 0xe9f6ff, "🌲 •domes 🎄 🪆 🌲 🐻", "🌲 🌲 •domes 🌲"},
-    {"sea", Land::Sea, 0x37c4e8, 0x05386b, 0xd9b36a, "🪸 🐠 🐚 🐢 🌿 🐙", "🪸 🌿 🪸 🌿"},
-    {"cowboy", Land::Dunes, 0xe9743a, 0xffe0a3, 0xc07a3c, "🌵 🐎 🤠 🐂 🌵 🦅", "▬ 🌵 ▬ 🌵"},
-    {"pirate", Land::Hills, 0x2450b8, 0x8fb8ff, 0x6f86c8, "🌴 🦜 🏝️ ⚓ 🌴 ⛵",
-     "🌴 🏝️ 🌴 🌴", "", true},
-    {"egypt", Land::Dunes, 0x2a38b0, 0xe08ad0, 0xc8925a, "🌴 🐪 🏺 🐍 🌴 🐈", "△ 🌴 △ 🌴", "",
-     true},
-    {"exploration", Land::Hills, 0x0a5a5a, 0x8af0c0, 0x2f9a5c, "🌿 🛕 🌴 🐒 🌿 🦜",
-     "🌴 🌳 🛕 🌴", "", true},
-    {"sword", Land::Night, 0x141c46, 0x6a78c8, 0x232a52, "🏰 🐉 🛡️ 🦄 🗡️ 🏹", "🏰 🌲 🌲 🏰"},
-    {"science", Land::City, 0x06251f, 0x1f9e74, 0x0d2f29, "🧪 🤖 🔬 🚀 💡 🧬", ""},
-    {"wolf", Land::Night, 0x0b1030, 0x4b5aa8, 0x16204a, "🌲 🐺 🌲 🦉 🍄 🦌", "🌲 🌲 🌲 🌲"},
-    {"flower", Land::Hills, 0xff9ecb, 0xfff0f6, 0x6cc24a, "🌷 🌺 🌻 🌸 🌹 🦋", "🌳 🌷 🌳 🏡"},
-    {"circus", Land::Stage, 0x7a0f1f, 0xffb33c, 0x8a2a1a, "🎪 🐘 🎠 🎈 🎈 🦁", "", "0"},
-    {"dog", Land::Hills, 0x62c5ff, 0xfff7d6, 0x7cc65a, "🏠 🐕 🌳 🐩 🦴 🎾", "🌳 🏠 🌳 🌲"},
-    {"tandry", Land::Hills, 0xff7fc0, 0xffeaf5, 0xb56be0, "🍭 🧁 🍬 🍩 🍦 🍰",
-     "🍭 🍦 🍭 🧁"},
-    {"vampire", Land::Night, 0x22061c, 0xa01838, 0x2b0a20, "•castle 🦇 🌹 🐈 🕯️ 🦇",
-     "🪦 🏰 🌲 🪦"},
-    {"japan", Land::Hills, 0xf48fb1, 0xfff0e6, 0x4f9a5a, "🌸 🏯 🏮 ⛩️ 🌸 🎏",
-     "🗻 ⛩️ 🏯 🌲", "01"},
-    {"halloween", Land::Night, 0x1b0b33, 0xe0701c, 0x23112f, "🎃 👻 🕸️ 🦇 🎃 🌽",
-     "🏚️ 🌲 🪦 🌲"},
-    {"polar", Land::Snow, 0x0b2a5c, 0x6fe0d2, 0xdff4ff, "🐧 🧊 ⛄ 🦭 🧊 🐋",
-     "🌲 🏔️ 🌲 🌲", "01"},
-    {"hiphop", Land::City, 0x1f0a3d, 0xd13fb0, 0x1d1030, "🎤 🎧 📻 👟 🎸 💿"},
-    {"magic", Land::Stage, 0x12083b, 0x5b3fd6, 0x2b1566, "🎩 🐇 🔮 🃏 🪄 🎲", "", "0"},
-    {"diamond777", Land::Stage, 0x2b0010, 0xe01f4f, 0x47061c, "💎 🔔 🍒 💎 ⭐ 🎰"},
-    {"login", Land::Theatre, 0x1a0745, 0x9b3be0, 0x2d0f66, ""},
-    {"lobby", Land::Boulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
-    {"christmas", Land::WinterBoulevard, 0x14063f, 0x8f35d0, 0x1a0b3f, ""},
-    {"table", Land::Stage, 0x063322, 0x1c8a54, 0x0b3f2a, ""},
-    {"africa_bonus", Land::Meadow, 0x7a2350, 0xff9d4d, 0x8a4a1c, ""},
-    {"sea_bonus", Land::Sea, 0x1f86c9, 0x0a1f5c, 0xc9a05c, ""},
-    {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164, ""},
-    {"egypt_bonus", Land::Temple, 0x3a1f0c, 0xffc25a, 0xb9822f, ""},
-    {"exploration_bonus", Land::Temple, 0x0c2f22, 0xa8d87a, 0x4f7a46, ""},
-    {"farm_bonus", Land::Meadow, 0x3fa9f5, 0xdff6ff, 0x5cb531, ""},
-    {"flower_bonus", Land::Meadow, 0x8fd0ff, 0xffe3f3, 0x6cc24a, ""},
-    {"jewelry_bonus", Land::Stage, 0x0b0b3a, 0x2f62c9, 0x161a5a, ""},
-    {"classic_bonus", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18, ""},
-    {"cowboy_bonus", Land::Cabin, 0x4a2a12, 0xe8a552, 0x7a4a20, ""},
-    {"hiphop_bonus", Land::Stage, 0x12062e, 0x7a2bd0, 0x2b0f5a, ""},
-    {"pirate_bonus", Land::Waves, 0x2f7fc8, 0xffe9c4, 0x0a7cd0, ""},
-    {"pirate_beach", Land::Dunes, 0x2ba6d6, 0xc8f4ef, 0xe8bf6a, ""},
-    {"russia_bonus", Land::Cabin, 0x5c1d1a, 0xd9813f, 0x7a3b1c, ""},
-};
-
-const Scenery& sceneryOf(const std::string& name) {
-    for (const Scenery& scenery : kSceneries) {
-        if (scenery.name == name) return scenery;
-    }
-    throw std::runtime_error("no scenery is called " + name);
-}
 
 constexpr double kLightX = 0.953, kLightY = 0.32;  // parts of the screen
 
@@ -187,6 +95,7 @@ class Landscape {
 
     // Fireflies, lanterns and camp fires.
     void nightLights() {
+        if (!scenery_.isDimmed || scenery_.land == Land::Stage) return;
         for (int i = 0; i < 110; ++i) {
             const double x = part() * w_, y = part(0.56, 0.84) * h_, size = part(0.8, 1.7);
             glowAt(cairo_, x, y, size * 9, rgb(0xffb02a), 0.8);
@@ -533,131 +442,27 @@ class Landscape {
     std::mt19937 random_;
 };
 
-struct Stand {
-    double x, ground;
-    int size;
-};
-
-// Of a room only two strips are ever seen: between the tournament's bar and the board, and to its right.
-// Things stand there on the ground, and in the sea some swim above it.
-std::vector<Stand> standsBeside(double board, Land land) {
-    constexpr double kBar = 53, kEnd = kScreenWidth - 3, kGround = 452, kHigher = 300;
-    constexpr double kLargest = 100, kLeast = 56;
-    const double middle = kScreenWidth / 2.0;
-    const std::pair<double, double> strips[] = {{kBar, middle - board}, {middle + board, kEnd}};
-    std::vector<Stand> stands;
-    for (const double ground : {kGround, kHigher}) {
-        if (ground == kHigher && land != Land::Sea) break;
-        for (const auto& [from, to] : strips) {
-            const double size = std::min(kLargest, to - from - 2);
-            stands.push_back({(from + to) / 2, ground, size < kLeast ? 0 : static_cast<int>(size)});
-        }
-    }
-    return stands;
-}
-
-// Flat on the ground, away from the light.
-void shadowBelow(cairo_t* cairo, const Stand& stand) {
-    for (const double width : {0.58, 0.5, 0.42}) {
-        cairo_save(cairo);
-        cairo_translate(cairo, stand.x - stand.size * 0.12, stand.ground - 2);
-        cairo_scale(cairo, 1, 0.18);
-        cairo_arc(cairo, 0, 0, stand.size * width, 0, kTau);
-        cairo_restore(cairo);
-        ink(cairo, kBlack, 0.14);
-        cairo_fill(cairo);
-    }
-}
-
-// A figure with a bright edge towards the light. By night there is little more of it than that edge.
-Picture inLight(const std::string& emoji, int size, const Scenery& scenery) {
-    const Ink light = rgb(scenery.skyBottom);
-    Picture figure = props::figure(emoji, size);
-    const Picture edge = silhouette(figure, lighter(light, 0.6), scenery.isDimmed ? 1 : 0.85);
-    {
-        const Canvas cairo(edge);
-        cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_OUT);
-        cairo_set_source_surface(cairo, figure.get(), -1.6, 1.8);
-        cairo_paint(cairo);
-    }
-    const Canvas cairo(figure);
-    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
-    if (scenery.isDimmed) {
-        ink(cairo, darker(rgb(scenery.skyTop), 0.75), 0.8);
-        cairo_paint(cairo);
-    }
-    cairo_set_source_surface(cairo, edge.get(), 0, 0);
-    cairo_paint(cairo);
-    return figure;
-}
-
-// How much of the picture's height is free below the figure: a low one has to come down to the ground.
-double freeBelow(const Picture& figure) {
-    cairo_surface_flush(figure.get());
-    const int rows = cairo_image_surface_get_height(figure.get());
-    const int width = cairo_image_surface_get_width(figure.get());
-    const int stride = cairo_image_surface_get_stride(figure.get());
-    const unsigned char* data = cairo_image_surface_get_data(figure.get());
-    constexpr int kBytes = 4, kOpacity = 3, kSeen = 100;
-    int row = rows - 1;
-    const auto isEmpty = [&] {
-        for (int x = 0; x < width; ++x) {
-            if (data[row * stride + x * kBytes + kOpacity] > kSeen) return false;
-        }
-        return true;
-    };
-    while (row > 0 && isEmpty())
-        --row;
-    return static_cast<double>(rows - 1 - row) / rows * heightOf(figure);
-}
-
-// Leaves in the lower corners of both strips.
-void drawLeaves(cairo_t* cairo, const Scenery& scenery, double board) {
-    const Ink ground = rgb(scenery.ground);
-    const bool isGreen = ground.g > ground.r && ground.g > ground.b;
-    const bool isNight = scenery.isDimmed && scenery.land != Land::Stage;
-    if (!isGreen && !isNight && scenery.land != Land::Sea) return;
-    const Ink color = darker(ground, isNight ? 0.8 : 0.5);
-    const double middle = kScreenWidth / 2.0;
-    for (const auto& [x, turn] : {std::pair{54.0, 0.3},
-                                  {middle - board - 6, -0.3},
-                                  {middle + board + 8, 0.3},
-                                  {kScreenWidth - 6.0, -0.3}}) {
-        const Picture leaf = props::figure(scenery.land == Land::Sea ? "🪸" : "🌿", 84);
-        const Canvas shade(leaf);
-        cairo_set_operator(shade, CAIRO_OPERATOR_ATOP);
-        ink(shade, color, 0.8);
-        cairo_paint(shade);
-        put(cairo, leaf, x, 432, turn);
-    }
+Landscape landscapeOf(cairo_t* cairo, const std::string& name) {
+    return Landscape(cairo, kScreenWidth, kScreenHeight, sceneryOf(name));
 }
 
 }  // namespace
 
-Picture sceneBackground(const std::string& name, double board) {
-    constexpr double kUsualBoard = 370;
-    const Scenery& scenery = sceneryOf(name);
-    Picture picture = emptyPicture(kScreenWidth, kScreenHeight);
-    const Canvas cairo(picture);
-    Landscape land(cairo, kScreenWidth, kScreenHeight, scenery);
+void drawLandscape(cairo_t* cairo, const std::string& name) { landscapeOf(cairo, name).draw(); }
+
+void drawLitLandscape(cairo_t* cairo, const std::string& name) {
+    Landscape land = landscapeOf(cairo, name);
     land.draw();
-    if (scenery.isDimmed && scenery.land != Land::Stage) land.nightLights();
-    board > 0 ? drawLeaves(cairo, scenery, board) : land.vignette();
-    const auto things = words(scenery.things);
-    const auto stands = standsBeside(board > 0 ? board : kUsualBoard, scenery.land);
-    for (size_t i = 0; i < std::min(things.size(), stands.size()); ++i) {
-        const Stand& stand = stands[i];
-        if (std::strchr(scenery.covered, static_cast<int>('0' + i)) || stand.size == 0) continue;
-        if (i < 2) shadowBelow(cairo, stand);
-        const Picture figure = inLight(things[i], stand.size, scenery);
-        const double down = i < 2 ? freeBelow(figure) - stand.size * 0.03 : 0;
-        put(cairo, figure, stand.x, stand.ground - stand.size / 2.0 + down);
-    }
-    return picture;
+    land.nightLights();
 }
 
-void drawLandscape(cairo_t* cairo, const std::string& name) {
-    Landscape(cairo, kScreenWidth, kScreenHeight, sceneryOf(name)).draw();
+Picture sceneBackground(const std::string& name) {
+    Picture picture = emptyPicture(kScreenWidth, kScreenHeight);
+    const Canvas cairo(picture);
+    Landscape land = landscapeOf(cairo, name);
+    land.draw();
+    land.vignette();
+    return picture;
 }
 
 }  // namespace sample

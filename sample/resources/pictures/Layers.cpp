@@ -289,32 +289,6 @@ void person(cairo_t* cairo, const Box& box, Ink color) {
     cairo_fill(cairo);
 }
 
-// Velvet with a golden cord and a tassel at each corner.
-void cushion(cairo_t* cairo, const Box& box, Ink color) {
-    const double in = box.h * 0.16, left = box.x + in, right = box.x + box.w - in;
-    const double top = box.y + in, bottom = box.y + box.h - in;
-    for (const double x : {left, right}) {
-        for (const double y : {top, bottom})
-            glowAt(cairo, x, y, in, kGold, 1);
-    }
-    cairo_move_to(cairo, left, top);
-    cairo_curve_to(cairo, left + box.w * 0.2, box.y, right - box.w * 0.2, box.y, right, top);
-    cairo_curve_to(cairo, right - in, top + in, right - in, bottom - in, right, bottom);
-    cairo_curve_to(cairo, right - box.w * 0.2, box.y + box.h, left + box.w * 0.2, box.y + box.h, left,
-                   bottom);
-    cairo_curve_to(cairo, left + in, bottom - in, left + in, top + in, left, top);
-    cairo_close_path(cairo);
-    Gradient::round(box.midX(), box.y + box.h * 0.25, 0, box.w * 0.55)
-        .add(0, lighter(color, 0.35))
-        .add(0.5, color)
-        .add(1, darker(color, 0.55))
-        .use(cairo);
-    cairo_fill_preserve(cairo);
-    ink(cairo, kGold);
-    cairo_set_line_width(cairo, 2.5);
-    cairo_stroke(cairo);
-}
-
 // A table with a cloth in this colour: its top runs away from the viewer.
 void table(cairo_t* cairo, const Box& box, Ink color) {
     const double top = box.y + box.h * 0.36, away = box.w * 0.06, right = box.x + box.w;
@@ -489,7 +463,6 @@ const std::map<std::string, Draw>& kinds() {
         {"tick", [](cairo_t* c, const Layer& l, const Box& b, Press) { tick(c, b, l.color); }},
         {"table", [](cairo_t* c, const Layer& l, const Box& b, Press) { table(c, b, l.color); }},
         {"person", [](cairo_t* c, const Layer& l, const Box& b, Press) { person(c, b, l.color); }},
-        {"cushion", [](cairo_t* c, const Layer& l, const Box& b, Press) { cushion(c, b, l.color); }},
         {"bars",
          [](cairo_t* c, const Layer& l, const Box& b, Press) { bars(c, b, l.color, std::stoi(l.words)); }},
         {"gold", [](cairo_t* c, const Layer& l, const Box& b,

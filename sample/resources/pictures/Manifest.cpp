@@ -9,6 +9,7 @@
 #include "Landscapes.h"
 #include "Layers.h"
 #include "Parallel.h"
+#include "RoomBackground.h"
 #include "Rooms.h"
 #include "Series.h"
 #include "Sheet.h"
@@ -213,9 +214,10 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
                       [&](Sheet& sheet) { addSymbols(sheet, theme); });
         });
         jobs.emplace_back([&, scene, place] {
-            saveWebp(sceneBackground(theme.name, widthOf(roomBoard(theme)) / 2.0 - kBoardShadow),
+            const Picture board = roomBoard(theme);
+            saveWebp(roomBackground(theme.name, widthOf(board) / 2.0 - kBoardShadow),
                      place / (scene + "_bg.webp"));
-            saveWebp(roomBoard(theme), place / (scene + "_elements_bg.webp"));
+            saveWebp(board, place / (scene + "_elements_bg.webp"));
         });
         for (int page = 1; page <= kPayTablePages; ++page) {
             jobs.emplace_back([&, scene, place, page] {
