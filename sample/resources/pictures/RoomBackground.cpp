@@ -115,7 +115,7 @@ void drawLeaves(cairo_t* cairo, const Scenery& scenery, double board) {
     const bool isNight = scenery.isDimmed && scenery.land != Land::Stage;
     if (!isGreen && !isNight && scenery.land != Land::Sea) return;
     const Ink color = darker(ground, isNight ? 0.8 : 0.5);
-        for (const auto& [x, turn] : {std::pair{54.0, 0.3},
+    for (const auto& [x, turn] : {std::pair{54.0, 0.3},
                                   {kMiddle - board - 6, -0.3},
                                   {kMiddle + board + 8, 0.3},
                                   {kScreenWidth - 6.0, -0.3}}) {
