@@ -1,5 +1,4 @@
 #include <fcntl.h>
-#include <malloc.h>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -25,9 +24,6 @@
 
 namespace {
 
-// Pictures come and go with each room. Larger blocks than this go back to the system at once, instead of
-// leaving holes in the heap.
-constexpr int kPictureSized = 256 * 1024;
 constexpr const char* kPractice = "practice";  // the name of the server in this process
 constexpr int64_t kScriptBegins = 1'483'228'800'000'000;
 constexpr int64_t kScriptLatency = 20'000;
@@ -116,7 +112,6 @@ void stockStore() {
 // slots [--server HOST[:PORT]] [--resources FOLDER] [--data FOLDER] [--packs FOLDER] [--script FILE]
 // [--test-bar on]
 int main(int count, char** arguments) {
-    mallopt(M_MMAP_THRESHOLD, kPictureSized);
     std::map<std::string, std::string> options{{"--server", kPractice},
                                                {"--resources", SLOTS_RESOURCES},
                                                {"--data", playersFolder()},

@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 #include <SDL2/SDL_image.h>
+#include <malloc.h>
 #include <webp/decode.h>
 
 #include <algorithm>
@@ -174,6 +175,7 @@ void TextureCache::remove(const std::string& file) {
 
 void TextureCache::removeUnused() {
     std::erase_if(impl_->textures, [](const auto& entry) { return entry.second->referenceCount() == 1; });
+    malloc_trim(0);  // their memory goes back to the system, also where it lies between what is used
 }
 
 void TextureCache::clear() { impl_->textures.clear(); }
