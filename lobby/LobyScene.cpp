@@ -53,7 +53,7 @@ bool LobyScene::initUI() {
     bottom->setPosition(size().width / 2, 49);
     addChild(bottom, 4);
     auto* banners = make<ActivityContainer>("ActivityContainer");
-    banners->setPosition(size().width * 0.1f, 545);
+    banners->setPosition(size().width * 0.1f, 600);
     addChild(banners, 2);
     addPages();
     return true;

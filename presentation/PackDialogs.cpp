@@ -42,7 +42,7 @@ bool PackDialog::initUI() {
          .parent = "RoomAssetsDownloadDialogBG",
          .type = UI_BUTTON,
          .layout = LAYOUT_FRACTION,
-         .pos = {0.95f, 0.95f},
+         .pos = look_.closePlace,
          .z = 3,
          .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_up.png"},
          .res = RES_FRAME,
@@ -81,10 +81,11 @@ PreDownloadDialog::PreDownloadDialog(std::string name, std::shared_ptr<ST_RoomAs
                   .panelSource = RES_FILE,
                   .faces = {"game_btn_purplenormal_up.png", "game_btn_purplenormal_down.png",
                             "game_btn_purplenormal_down.png"},
-                  .buttonPlace = {0.5f, 0.14f},
+                  .buttonPlace = {0.5f, 0.1f},
                   .buttonScale = 1,
                   .label = "game_btn_download_text.png",
-                  .labelPlace = {0.5f, 0.5f}},
+                  .labelPlace = {0.5f, 0.5f},
+                  .closePlace = {0.95f, 0.95f}},
                  [pack = std::move(pack), started = std::move(started)] {
                      AssetsDLMgr::getInstance().startDownload(pack);
                      if (started) started();
@@ -99,7 +100,8 @@ FinshDownloadDialog::FinshDownloadDialog(std::string name, std::string icon, std
                   .buttonPlace = {0.5f, 0.5f},
                   .buttonScale = 0.7f,
                   .label = "game_popup_downloadready_clicktoplay_text.png",
-                  .labelPlace = {0.5f, -0.2f}},
+                  .labelPlace = {0.5f, -0.2f},
+                  .closePlace = {0.94f, 0.9f}},
                  std::move(play)) {}
 
 UIWindow* FinshDownloadDialog::ofPack(const std::string& name) {

@@ -20,6 +20,7 @@ class PackDialog : public Common::UIWindow {
         float buttonScale;
         const char* label;
         engine::Vec2 labelPlace;
+        engine::Vec2 closePlace;
     };
     PackDialog(std::string name, const Look& look, std::function<void()> pressed);
     bool initUI() override;
