@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 #include <map>
+#include <optional>
 #include <random>
 #include <stdexcept>
 
@@ -55,16 +56,28 @@ void goldFrame(cairo_t* cairo, const Box& box, double radius) {
     cairo_fill(cairo);
 }
 
+struct PanelShape {
+    explicit PanelShape(const Box& whole)
+        : depth(std::min(8.0, whole.h * 0.03)),
+          box(whole.inner(depth)),
+          radius(std::min({box.w, box.h, 260.0}) * 0.12),
+          frame(std::clamp(std::min(box.w, box.h) * 0.025, 2.0, 7.0)),
+          body(box.inner(frame)) {}
+    void traceBody(cairo_t* cairo) const { round(cairo, body, radius - frame * 0.6); }
+
+    double depth;  // of its shadow
+    Box box;
+    double radius, frame;
+    Box body;  // within the frame
+};
+
 // A window of the game: a golden frame around a deep colour that is lit from above.
 void panel(cairo_t* cairo, const Box& whole, Ink color) {
-    const double depth = std::min(8.0, whole.h * 0.03);
-    const Box box = whole.inner(depth);
-    const double radius = std::min({box.w, box.h, 260.0}) * 0.12;
-    const double frame = std::clamp(std::min(box.w, box.h) * 0.025, 2.0, 7.0);
+    const PanelShape shape(whole);
+    const auto& [depth, box, radius, frame, body] = shape;
     softShadow(cairo, box, radius, depth);
     goldFrame(cairo, box, radius);
-    const Box body = box.inner(frame);
-    round(cairo, body, radius - frame * 0.6);
+    shape.traceBody(cairo);
     Gradient::down(body.y, body.y + body.h)
         .add(0, lighter(color, 0.18))
         .add(0.4, color)
@@ -80,7 +93,7 @@ void panel(cairo_t* cairo, const Box& whole, Ink color) {
         .use(cairo);
     cairo_paint(cairo);
     cairo_restore(cairo);
-    round(cairo, body, radius - frame * 0.6);
+    shape.traceBody(cairo);
     ink(cairo, darker(color, 0.75), 0.9);
     cairo_set_line_width(cairo, 1.5);
     cairo_stroke(cairo);
@@ -568,6 +581,7 @@ Picture drawLayers(const std::vector<Layer>& layers, double width, double height
     const int h = std::max(1, static_cast<int>(std::lround(height / 2)));
     Picture result = emptyPicture(w, h);
     const Canvas cairo(result);
+    std::optional<PanelShape> panel;  // the last one: rays stay within its frame
     for (const Layer& layer : layers) {
         const bool isSquare = isEmoji(layer.kind) || layer.kind == "coin" || layer.kind == "rays";
         Box box{0, 0,
@@ -582,6 +596,11 @@ Picture drawLayers(const std::vector<Layer>& layers, double width, double height
         if (press == Press::Down && movesWithKey(layer, layers)) box.y += std::min(7.0, h * 0.09) * 0.75;
 
         cairo_push_group(cairo);
+        if (layer.kind == "panel") panel.emplace(box);
+        if (layer.kind == "rays" && panel) {
+            panel->traceBody(cairo);
+            cairo_clip(cairo);
+        }
         if (layer.turn != 0) {
             cairo_translate(cairo, box.midX(), box.midY());
             cairo_rotate(cairo, layer.turn * kTau / 360);
