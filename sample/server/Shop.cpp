@@ -158,15 +158,16 @@ void Session::grantTurn() {
 
 // --- adverts
 
-// One an hour, and one on the way into a room.
+// One an hour, and one on the way into a room, but not into a newcomer's first.
 void Session::getAdIsOpen(const SFSObject& params) {
     const int place = params.GetInt("ad_pos");
-    const bool isEntering = place == kRoomEntered;
+    const bool isEntering = place == kRoomEntered, isNewcomer = player_.experience == 0;
     const bool isPlace = place == kShopCloses || place == kDailyGift || place == kWheelOffer;
     const auto watched = player_.collectedAt.find(kWatchedAdvert);
     const bool isDue = watched == player_.collectedAt.end() || server_.seconds() >= watched->second + kHour;
-    const bool isOpen =
-        isDue && (isPlace || (isEntering && server_.options_.greets && takeGift(kRoomAdvert, kHour)));
+    const bool isInRoom =
+        isEntering && server_.options_.greets && !isNewcomer && takeGift(kRoomAdvert, kHour);
+    const bool isOpen = isDue && (isPlace || isInRoom);
     answer("getAdIsOpen", object({{"is_open", isOpen},
                                   {"ad_pos", int32_t{place}},
                                   {"ad_type", int32_t{isEntering ? kFullScreen : kVideo}},
