@@ -70,7 +70,7 @@ Scene* LoginScene::createScene() {
     return scene;
 }
 
-LoginScene::LoginScene() : UIWindow("LoginLayer"), done_(std::size(kChain)) {}
+LoginScene::LoginScene() : UIWindow("LoginLayer") {}
 
 bool LoginScene::initUI() {
     ImageView* background = ImageView::create(SpriteFactory::GenResName("single/game_homepage_new_bg.jpg"));
@@ -97,10 +97,10 @@ bool LoginScene::initUI() {
 }
 
 bool LoginScene::initMsg() {
-    regMessage(LOCAL_CONNECT_SUCCESS, [this](const Telegram&) { connected(); });
-    regMessage(LOCAL_LOGIN_WITH_UDID_SUCCESS, [this](const Telegram&) { loggedIn(); });
+    hearOnce(LOCAL_CONNECT_SUCCESS, [this] { connected(); });
+    hearOnce(LOCAL_LOGIN_WITH_UDID_SUCCESS, [this] { loggedIn(); });
     for (size_t step = 0; step < std::size(kChain); ++step)
-        regMessage(kChain[step].answer, [this, step](const Telegram&) { answered(step); });
+        hearOnce(kChain[step].answer, [this, step] { answered(step); });
     regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_BEGIN, [this](const Telegram&) { offerFriends(); });
     regMessage(LOCAL_LOGIN_OPEN_FACEBOOK_SUCCESS, [this](const Telegram&) {
         endOffer();
@@ -146,7 +146,7 @@ void LoginScene::onExit() {
     UIWindow::onExit();
 }
 
-bool LoginScene::isReady() const { return counted_ >= kCounted && done_.back(); }
+bool LoginScene::isReady() const { return counted_ >= kCounted; }
 
 // The first half of the bar is loading, the second the login, which doesn't wait until the bar has caught up.
 void LoginScene::update(float elapsed) {
@@ -166,6 +166,13 @@ void LoginScene::update(float elapsed) {
     }
     if (connectStarted_ && counted_ > 0) target = 50 + 50.0f * static_cast<float>(counted_) / kCounted;
     if (bar_->percent() < target) bar_->setPercent(std::min(bar_->percent() + elapsed * 60, target));
+}
+
+// A second answer would ask for everything behind it again.
+void LoginScene::hearOnce(int message, std::function<void()> handler) {
+    regMessage(message, [this, message, handler = std::move(handler)](const Telegram&) {
+        if (heard_.insert(message).second) handler();
+    });
 }
 
 void LoginScene::ask(int request, const std::string& payload) {
@@ -202,8 +209,6 @@ void LoginScene::endOffer() {
 }
 
 void LoginScene::answered(size_t step) {
-    if (done_[step]) return;
-    done_[step] = true;
     counted_ += kChain[step].counts;
     if (kChain[step].next != 0) ask(kChain[step].next);
     if (kChain[step].answer == LOCAL_LOGIN_GET_USER_INFO_SUCCESS) sendMessage(LOCAL_LOGIN_PUSH_TOKEN);

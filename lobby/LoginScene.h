@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "common/UIWindow.h"
 #include "presentation/CommonTransferScene.h"
 
@@ -20,6 +22,7 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
     bool isReady() const override;
 
   private:
+    void hearOnce(int message, std::function<void()> handler);
     void ask(int request, const std::string& payload = "NULL");
     void awaitServer();
     void connected();
@@ -30,7 +33,7 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
 
     engine::ImageView* barFrame_ = nullptr;
     engine::LoadingBar* bar_ = nullptr;
-    std::vector<bool> done_;  // steps of the chain
-    int counted_ = 0;
+    std::set<int> heard_;
+    int counted_ = 0;  // answers of the chain, those that fill the bar
     bool connectStarted_ = false;
 };
