@@ -24,9 +24,11 @@ using namespace engine;
 namespace {
 
 constexpr size_t kTilesPerPage = 3;
-constexpr Size kPage{1560, 870};  // from the banners to the edge of the screen
-constexpr float kTileStep = 480;
-constexpr Vec2 kPages{1140, 520};  // the middle of the rooms; the banners stand left of them
+constexpr Size kPage{1632, 680};
+constexpr Vec2 kPages{365, 270};  // right of the banners, and on beyond the edge of the screen
+constexpr Vec2 kFirstTile{326, 400};
+constexpr float kTileStep = 510;
+constexpr Vec2 kIndicator{kPages.x + kFirstTile.x + kTileStep, 225};  // below the middle tile
 
 // What the day's decoration changes.
 struct Look {
@@ -85,7 +87,7 @@ void LobyScene::addBackground() {
 void LobyScene::addPages() {
     auto* pages = PageView::create();
     pages->setSize(kPage);
-    pages->setAnchor({0.5f, 0.5f});
+    pages->setAnchor({0, 0});
     pages->setPosition(kPages);
     pages->setThreshold(230);
     addChild(pages, 2);
@@ -101,14 +103,14 @@ void LobyScene::addPages() {
         Panel* page = Panel::create(kPage);
         for (size_t i = 0; i < kTilesPerPage; ++i) {
             auto* tile = make<UIRoomDoorplate>(rooms[first + i]);
-            tile->setPosition(kPage.width / 2 + kTileStep * (static_cast<float>(i) - 1), kPage.height / 2);
+            tile->setPosition(kFirstTile + Vec2{kTileStep * static_cast<float>(i), 0});
             page->addChild(tile);
         }
         pages->addPage(page);
     }
     if (rooms.empty()) return messageBox("RoomInfo列表size为0，请服务器查证。", "收到错误的数据");
     auto* indicator = make<UIRoomDoorplateIndicator>(*pages);
-    indicator->setPosition(kPages);
+    indicator->setPosition(kIndicator);
     addChild(indicator, 3);
 }
 

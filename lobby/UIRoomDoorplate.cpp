@@ -21,12 +21,13 @@ using namespace Common;
 
 namespace {
 
-constexpr Size kTile{400, 720};
-constexpr Vec2 kIconPlace{200, 430};
+constexpr Size kTile{450, 900};
 constexpr int kTries = 20;  // a download that breaks is begun again so many times
 
+Vec2 onTile(float across, float up) { return {kTile.width * across, kTile.height * up}; }
+
 Label* addLine(Node& parent, Vec2 place, Vec2 anchor = {0.5f, 0.5f}) {
-    return addText(parent, "", "slots_coinsshop_white.fnt", place, 0.45f, anchor, 3);
+    return addText(parent, "", "slots_coinsshop_white.fnt", place, 0.42f, anchor, 3);
 }
 
 std::string wholeNumber(double value) { return std::to_string(static_cast<int64_t>(value)); }
@@ -46,7 +47,7 @@ bool UIRoomDoorplate::init() {
     setSize(kTile);
     addIcon();
     if (room_.room_state < 0) {
-        addView(*icon_, "game_lobby_icons_coomingsoon_text.png", {200, 170});
+        addView(*this, "game_lobby_icons_coomingsoon_text.png", onTile(0.5f, 0.2f));
         return true;
     }
     addTournament();
@@ -72,7 +73,7 @@ bool UIRoomDoorplate::init() {
 void UIRoomDoorplate::addIcon() {
     icon_ = Button::create(roomIcon(room_), {}, {}, PictureSource::Frame);
     icon_->setZoom(0.05f);
-    icon_->setPosition(kIconPlace);
+    icon_->setPosition(onTile(0.5f, 0.5f));
     addChild(icon_);
     if (room_.room_state < 0) return;
     icon_->setName("Room_" + room_.room_name);
@@ -90,26 +91,25 @@ void UIRoomDoorplate::addIcon() {
 }
 
 void UIRoomDoorplate::addTournament() {
-    const float middle = kTile.width / 2;
-    tourName_ = addLine(*this, {middle, 170});
-    tourTime_ = addLine(*this, {middle, 134});
-    tourState_ = addView(*this, "game_lobby_tournament_jindutiao1.png", {middle, 105});
-    const Size bar = tourState_->size();
+    tourName_ = addLine(*this, onTile(0.5f, 0.23f));
+    tourTime_ = addLine(*this, onTile(0.5f, 0.195f));
+    tourState_ = Node::create();
+    addChild(tourState_, 2);
+    addView(*tourState_, "game_lobby_tournament_jindutiao1.png", onTile(0.5f, 0.17f));
     tourProgress_ = LoadingBar::create("game_lobby_tournament_jindutiao2.png", PictureSource::Frame);
-    tourProgress_->setPosition(bar.width / 2, bar.height / 2);
-    tourState_->addChild(tourProgress_, 1);
-    const auto total = [&](const char* icon, float x) {
-        addView(*tourState_, icon, {x, -22});
-        return addLine(*tourState_, {x + 28, -24}, {0, 0.5f});
+    tourProgress_->setPosition(onTile(0.5f, 0.17f));
+    tourState_->addChild(tourProgress_, 3);
+    const auto total = [this](const char* picture, float across) {
+        const ImageView* icon = addView(*tourState_, picture, onTile(across, 0.13f));
+        const Vec2 place = icon->position() + Vec2{50 - icon->size().width / 2, -5};
+        return addLine(*tourState_, place, {0, 0.5f});
     };
-    tourPlayers_ = total("game_lobby_shape.png", 20);
-    tourMoney_ = total("game_lobby_ellipse.png", 130);
+    tourPlayers_ = total("game_lobby_shape.png", 0.2f);
+    tourMoney_ = total("game_lobby_ellipse.png", 0.55f);
 }
 
 void UIRoomDoorplate::addDownload() {
-    const Size icon = icon_->size();
-    download_ =
-        addView(*icon_, "game_lobby_icons_downloading_black.png", {icon.width / 2, icon.height * 0.54f});
+    download_ = addView(*this, "game_lobby_icons_downloading_black.png", onTile(0.5f, 0.5f), 10);
     const Vec2 middle{download_->size().width / 2, download_->size().height / 2};
     ring_ = ProgressTimer::create(Sprite::createWithFrameName("game_lobby_icons_downloading_circle.png"),
                                   ProgressTimer::Kind::Ring);

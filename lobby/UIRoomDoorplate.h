@@ -41,7 +41,7 @@ class UIRoomDoorplate : public engine::Widget, public Common::MessageClient {
     engine::Label* percent_ = nullptr;
     engine::Label* tourName_ = nullptr;
     engine::Label* tourTime_ = nullptr;
-    engine::ImageView* tourState_ = nullptr;  // shown while it runs: its progress, players and prize
+    engine::Node* tourState_ = nullptr;  // shown while it runs: its progress, players and prize
     engine::LoadingBar* tourProgress_ = nullptr;
     engine::Label* tourPlayers_ = nullptr;
     engine::Label* tourMoney_ = nullptr;

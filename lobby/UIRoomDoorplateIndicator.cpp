@@ -10,8 +10,7 @@ using namespace engine;
 namespace {
 constexpr const char* kPageSetting = "RoomPage";
 constexpr float kDotGap = 40;
-constexpr float kBelow = -370;
-constexpr float kArrows = 718;        // left and right of the middle
+constexpr float kBesideDots = 150;    // the arrows
 constexpr float kTurnSeconds = 0.5f;  // in which an arrow turns but one page
 }  // namespace
 
@@ -19,7 +18,6 @@ bool UIRoomDoorplateIndicator::init() {
     addArrow("game_lobby_prev", "PreviousPage", -1);
     addArrow("game_lobby_next", "NextPage", 1);
     dots_ = make<PageDots>(kDotGap);
-    dots_->setPosition(0, kBelow);
     addChild(dots_);
     pages_.setCurrentPage(
         std::clamp(UserDefaults::instance().getInt(kPageSetting, 0), 0, pages_.pageCount() - 1));
@@ -35,8 +33,8 @@ void UIRoomDoorplateIndicator::addArrow(const std::string& picture, const char* 
     Button* arrow = Button::create(picture + "up_btn.png", picture + "up_btn.png", picture + "down_btn.png",
                                    PictureSource::Frame);
     arrow->setName(name);
-    arrow->setPosition(static_cast<float>(direction) * kArrows, 0);
-    arrow->setScale(0.85f);
+    const float row = kDotGap * static_cast<float>(pages_.pageCount());
+    arrow->setPosition(static_cast<float>(direction) * (row / 2 + kBesideDots), 0);
     arrow->onClick([this, direction](Widget*) { scrollPage(direction); });
     addChild(arrow);
 }

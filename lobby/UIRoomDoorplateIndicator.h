@@ -3,7 +3,7 @@
 #include "engine/Widgets.h"
 #include "lobby/PageDots.h"
 
-// Under and beside the lobby's pages: a dot for each page and the arrows that turn them. Behind the last page
+// Under the lobby's pages: a dot for each and, beside these, the arrows that turn them. Behind the last page
 // comes the first; the next visit begins with the page that was seen last.
 class UIRoomDoorplateIndicator : public engine::Node {
   public:

@@ -41,7 +41,7 @@ void bulb(cairo_t* cairo, double x, double y, double size) {
 
 // --- the boulevard
 
-constexpr double kStreet = 352;  // where the houses end and the wet street begins
+constexpr double kStreet = 318;  // where the houses end and the wet street begins
 constexpr unsigned kWater = 0x1a0a48;
 
 struct Air {
@@ -104,8 +104,8 @@ void neon(cairo_t* cairo, Ink color, const std::function<void()>& shape) {
     }
 }
 
-// In the gaps between the lobby's tiles.
-constexpr double kGaps[] = {208, 450, 690, 934};
+// In the gaps beside the lobby's tiles.
+constexpr double kGaps[] = {221, 473, 728, 978};
 constexpr unsigned kLights[] = {0xff9a3f, 0xff3fa0, 0x35d6ff, 0xff9a3f};
 
 void signs(cairo_t* cairo) {
@@ -364,8 +364,7 @@ void drawBoulevard(cairo_t* cairo, Season season) {
     cairo_paint(cairo);
     drawStreet(cairo, town);
     if (season == Season::Winter) {
-        for (const double x : {kGaps[0], kGaps[3]})
-            put(cairo, props::figure("🎄", 84), x, kStreet - 32, 0, 3);
+        put(cairo, props::figure("🎄", 84), kGaps[0], kStreet - 32, 0, 3);
         return;
     }
     palm(cairo, kGaps[0], kStreet + 12, 190, true);

@@ -14,7 +14,7 @@ Picture roomBoard(const Theme& theme);
 Picture roomPanel(const Theme& theme, int width, int height);
 Post postOf(const Theme& theme);
 constexpr int kBoardShadow = 24;       // pixels at both sides of it, also for the light of its posts
-Picture roomTile(const Theme& theme);  // 400 × 600 points; Tiles.cpp
+Picture roomTile(const Theme& theme);  // 400 × 560 points; Tiles.cpp
 Picture comingSoonTile();
 constexpr int kPayTablePages = 3;                    // amounts, rules, lines
 Picture payTablePage(const Theme& theme, int page);  // PayTablePages.cpp

@@ -11,11 +11,11 @@ using namespace paint;
 
 namespace {
 
-// The frame leaves room above for the hero's head, and below for the tournament, which the lobby writes.
-constexpr int kWidth = 200, kHeight = 300;
-constexpr double kLeft = 7, kTop = 38, kFrameWidth = kWidth - 2 * kLeft, kFrameHeight = 224, kRadius = 20;
+// The frame leaves room above for the prize and below for the lock's edge, which the lobby puts there.
+constexpr int kWidth = 200, kHeight = 280;
+constexpr double kLeft = 7, kTop = 49, kFrameWidth = kWidth - 2 * kLeft, kFrameHeight = 198, kRadius = 20;
 constexpr double kMiddle = kWidth / 2.0, kBottom = kTop + kFrameHeight;
-constexpr double kGround = 182;  // where heroes stand
+constexpr double kGround = 179;  // where heroes stand
 
 struct Poster {
     const char* room;
@@ -103,7 +103,7 @@ void drawPosts(cairo_t* cairo, Post post, Ink color) {
 
 // The name's ground: the lower part of the frame's inside, dark in the room's colour.
 void drawFoot(cairo_t* cairo, Ink color) {
-    constexpr double kFrom = 154;
+    constexpr double kFrom = 152;
     cairo_save(cairo);
     inside(cairo, 3.5);
     cairo_clip(cairo);
@@ -128,9 +128,9 @@ void drawWorld(cairo_t* cairo, const Theme& theme, const char* behind, Ink color
     cairo_scale(cairo, scale, scale);
     drawLandscape(cairo, theme.name);
     cairo_restore(cairo);
-    constexpr double kY = 110;
+    constexpr double kY = 113;
     glowAt(cairo, kMiddle, kY - 8, 125, color, 0.7);
-    const Picture thing = props::figure(behind, 172);
+    const Picture thing = props::figure(behind, 154);
     soften(thing, 1);
     put(cairo, thing, kMiddle, kY);
     put(cairo, silhouette(thing, lighter(color, 0.25), 0.5), kMiddle, kY);
@@ -138,7 +138,7 @@ void drawWorld(cairo_t* cairo, const Theme& theme, const char* behind, Ink color
 }
 
 void drawHero(cairo_t* cairo, const std::string& face, double lower) {
-    constexpr double kWidest = 184, kHighest = 160;
+    constexpr double kWidest = 184, kHighest = 134;
     const Picture hero = isEmoji(face) ? props::figure(face, static_cast<int>(kWidest))
                                        : props::lettering(face, 200, rgb(0x5a0010));
     const double scale = std::min(kWidest / widthOf(hero), kHighest / heightOf(hero));
@@ -163,8 +163,10 @@ Picture roomTile(const Theme& theme) {
 
     std::string title = theme.title;
     std::replace(title.begin(), title.end(), ' ', '\n');
+    const double clearOfLock = theme.title == title ? 9 : 0;  // a single word is long and ends beside it
     const Picture name = letters(title, 44, goldLetters(darker(family.color, 0.7)));
-    putScaled(cairo, name, kMiddle, 211, std::min({1.0, 160.0 / widthOf(name), 76.0 / heightOf(name)}));
+    putScaled(cairo, name, kMiddle, 204 - clearOfLock,
+              std::min({1.0, 160.0 / widthOf(name), 70.0 / heightOf(name)}));
     return picture;
 }
 
@@ -176,9 +178,9 @@ Picture comingSoonTile() {
     inside(cairo, 0);
     Gradient::down(kTop, kBottom).add(0, lighter(color, 0.1)).add(1, darker(color, 0.8)).use(cairo);
     cairo_fill(cairo);
-    glowAt(cairo, kMiddle, 122, 100, rgb(0x8a35d6), 0.8);
+    glowAt(cairo, kMiddle, 148, 100, rgb(0x8a35d6), 0.8);
     drawFrame(cairo, color);
-    put(cairo, props::figure("🔒", 78), kMiddle, 118, 0, 4);
+    put(cairo, props::figure("🔒", 78), kMiddle, 145, 0, 4);
     return picture;
 }
 
