@@ -10,6 +10,7 @@ namespace sample {
 namespace {
 
 constexpr int kSparkles = 6;
+constexpr double kTurn = 1.4;  // seconds; a symbol and the wild one that replaces it turn over as one
 
 // In these rooms a wild symbol can grow until it covers its reel.
 bool growsOverReel(const Theme& theme) {
@@ -60,20 +61,25 @@ void addWildAnimations(Figure& figure, const Symbol& symbol, bool grows) {
     finish(figure.animation("finish1"), symbol, 1.4);
     finish(figure.animation("finish_special"), symbol, 2);
     for (const char* name : {"change_to_wild", "tox4", "start"})
-        turnOver(figure.animation(name), 1.4);
+        turnOver(figure.animation(name), kTurn);
     // It rocks until the wave that brought it has gone.
     for (const double time : {1.4, 2.35})
         motion::pulse(figure.animation("change_to_wild"), "symbol", time, 0.95, 1.08);
-    turnOver(figure.animation("change"), 1.2);
     breathe(figure.animation("breath"), 1.6);
-    breathe(figure.animation("change_breath"), 1.6);
-    if (!grows) return;
     auto& change = figure.animation("change");
-    change.fade("strip", 0, 1);
+    auto& after = figure.animation("change_breath");
+    if (!grows) {
+        turnOver(change, 1.2);
+        return breathe(after, 1.6);
+    }
+    // The strip grows in the card's place.
+    for (Animation* animation : {&change, &after}) {
+        animation->fade("symbol", 0, 0);
+        animation->fade("strip", 0, 1);
+        shine(*animation, 0, 1.6);
+    }
     change.scale("strip", 0, 1, 0, Ease::Over);
     change.scale("strip", 0.5, 1, 1);
-    auto& after = figure.animation("change_breath");
-    after.fade("strip", 0, 1);
     after.scale("strip", 0, 1, 1);
 }
 
@@ -122,7 +128,7 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     if (wild) addWildAnimations(figure, symbol, grows);
     if (symbol.suffix == "1" || symbol.suffix == "scatter1") {
         turnOver(figure.animation("start"), 1.2);
-        turnOver(figure.animation("change_to_wild"), 1.2);
+        turnOver(figure.animation("change_to_wild"), kTurn);
     }
     return figure;
 }
