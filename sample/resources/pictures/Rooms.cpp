@@ -22,7 +22,7 @@ struct Place {
     unsigned reels = kNight;  // their colour
     Post post = Post::Lamps;
     bool centred = false;  // the board stands in the screen's middle, and isn't hung from its upper edge
-    double beyond = 0;     // the window shows so much more than its rows, above and below
+    double above = 0, below = 0;  // the window shows so much more than its rows
 };
 
 constexpr Place kPlaces[] = {
@@ -34,23 +34,23 @@ constexpr Place kPlaces[] = {
     {"russia", -710, 100, kNight, Post::Ice},
     {"sea", -710, 100, kNight, Post::Coral},
     {"cowboy", -670, 85, 0x1c4a5e, Post::Wood},
-    {"pirate", -710, 180, kNight, Post::Ropes},
+    {"pirate", -710, 180, kNight, Post::Ropes, false, 15},
     {"egypt", -635, 100, 0x17457e, Post::Carved},
-    {"exploration", -680, 100, 0x0f4f4a, Post::Ruin},
+    {"exploration", -680, 100, 0x0f4f4a, Post::Ruin, false, 15},
     {"sword", -660, 105, kNight, Post::Castle},
     {"science", -555, 160, kNight, Post::Tube},
     {"wolf", -700, 105, kNight, Post::Bark},
-    {"flower", -620, 150, kNight, Post::Ivy},
+    {"flower", -620, 150, kNight, Post::Ivy, false, 15},
     {"circus", -700, 205},
     {"dog", -695, 90, 0x1f4a86, Post::Collar},
     {"tandry", -685, 90, kNight, Post::Candy},
     {"vampire", -700, 113, 0x5a1030, Post::Iron},
     {"japan", -665, 182.5, kNight, Post::Lacquer},
-    {"halloween", -525, 320, 0x43197a, Post::Planks},
+    {"halloween", -525, 320, 0x43197a, Post::Planks, false, 13},
     {"polar", -550, 37.5, kNight, Post::Ice, true},
     {"hiphop", -550, 225, kNight, Post::Neon},
     {"magic", -550, 37.5, kNight, Post::Lamps, true},
-    {"diamond777", -675, 415, kNight, Post::Lamps, false, 55},
+    {"diamond777", -675, 415, kNight, Post::Lamps, false, 55, 55},
 };
 
 const Place& placeOf(const Theme& theme) {
@@ -90,8 +90,8 @@ Picture roomBoard(const Theme& theme) {
     const Ink reels = rgb(place.reels);
     const double cellW = family.cellWidth / 2.0, cellH = family.cellHeight / 2.0;
     const double left = place.left / 2, right = left + cellW * theme.reels;
-    const double top = (place.top - place.beyond) / 2;
-    const double bottom = top + place.beyond + cellH * theme.rows;
+    const double top = (place.top - place.above) / 2;
+    const double bottom = (place.top + place.below) / 2 + cellH * theme.rows;
     const int width = 2 * static_cast<int>(std::max(-left, right) + kFrame + kMargin + kPost + kBoardShadow);
     const int height = static_cast<int>(bottom + (place.centred ? top : kFrame + kMargin));
     Picture picture = emptyPicture(width, height);
