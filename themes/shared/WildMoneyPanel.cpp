@@ -1,5 +1,7 @@
 #include "themes/shared/WildMoneyPanel.h"
 
+#include <algorithm>
+
 #include "engine/Actions.h"
 #include "presentation/Pictures.h"
 
@@ -33,7 +35,8 @@ bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card) {
 void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card, const Amount& look) {
     if (!carriesMoney(card)) return;
     const Vec2 place = Vec2{picture.size().width / 2, picture.size().height / 2} + look.place;
-    const size_t digits = card.extra_value.substr(0, card.extra_value.find('.')).size();
+    // A single digit would hang over the symbol's edge.
+    const size_t digits = std::max<size_t>(2, card.extra_value.substr(0, card.extra_value.find('.')).size());
     const float scale = look.scale / static_cast<float>(digits + 1);
     Label* label = addText(picture, "$" + card.extra_value, look.font, place, scale, {0.5f, 0.5f}, 1000);
     label->setName(kLabel);

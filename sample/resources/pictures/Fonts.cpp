@@ -29,6 +29,7 @@ struct FontLook {
     const char* characters;
     unsigned top, bottom, outline;
     bool glows = false;
+    double low = 0;  // how far below the middle of their line the digits stand, as a part of their height
 };
 
 constexpr FontLook kFonts[] = {
@@ -59,7 +60,7 @@ constexpr FontLook kFonts[] = {
     {"slots_hippop_bar_smallbrown", 340, kNumbers, 0xffe7c0, 0xd69a63, 0x3a1c0a},
     {"slots_hippop_smallyellowred", 140, kNumbers, 0xffe07a, 0xff5a2c, 0x5a0c06},
     {"slots_hippop_turntable_bigwhite", 140, kNumbers, 0xffffff, 0xe3dcff, 0x3a0a4a},
-    {"slots_Japan_coins", 62, kNumbers, 0xfff6a6, 0xffb52c, 0x7a1020},
+    {"slots_Japan_coins", 62, kNumbers, 0xfff6a6, 0xffb52c, 0x7a1020, false, 0.5},
     {"slots_japan_freespin_whitebig", 200, kNumbers, 0xffffff, 0xffe2ea, 0x7a1030},
     {"slots_japan_freespin_yellowsmall", 150, kNumbers, 0xfff6a6, 0xffb52c, 0x7a1030},
     {"slots_japan_roundblack", 120, kNumbers, 0xfff6e2, 0xffd08a, 0x24101c},
@@ -102,7 +103,8 @@ void makeFont(const FontLook& look, const std::filesystem::path& folder) {
     const Text tallest(measure, "H", face, size);
     const int lineHeight = static_cast<int>(std::lround(look.size / 2 * 1.3)) + 2 * margin;
     // Digits stand in the middle of their line, so that a label's centre is that of its numbers.
-    const int capTop = (lineHeight - tallest.box.height) / 2;
+    const int capTop =
+        (lineHeight - tallest.box.height) / 2 + static_cast<int>(std::lround(look.low * look.size / 2));
 
     std::vector<Picture> glyphs;
     std::string lines;
