@@ -305,6 +305,8 @@ class Slot_Vampire : public SpinPanel {
         figure.addChild(button, 100);
         onPressed(*button, [this, button, &figure, next] {
             button->setTouchable(false);
+            for (const Ptr<Node>& child : figure.children())
+                child->setVisible(false);
             figure.setAnimation(0, "over", false);
             showBlood();
             figure.runAction(

@@ -204,12 +204,12 @@ void smoke(const Moment& m) {
     std::mt19937 random(17);
     std::uniform_real_distribution<double> part(0, 1);
     for (int i = 0; i < 12; ++i) {
-        const double angle = part(random) * kTau, far = part(random) * m.t * m.w * 0.34;
+        const double angle = part(random) * kTau, far = part(random) * m.t * m.w * 0.42;
         const double size = std::min(m.w, m.h) * (0.12 + 0.2 * m.t) * (0.6 + part(random) * 0.6);
         const double x = m.w / 2 + std::cos(angle) * far;
         const double y = m.h * (0.62 - 0.2 * m.t) + std::sin(angle) * far * 0.7;
         Gradient::round(x, y, 0, size)
-            .add(0, lighter(m.color, 0.5), 0.5 * m.swell())
+            .add(0, lighter(m.color, 0.5), 0.26 * m.swell())
             .add(1, m.color, 0)
             .use(m.cairo);
         cairo_rectangle(m.cairo, x - size, y - size, 2 * size, 2 * size);
