@@ -463,11 +463,16 @@ void drawRunningWolf(cairo_t* cairo) {
     }
     cairo_push_group(cairo);
     sign(cairo, "🐕", 50, 57, 76);
-    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
-    ink(cairo, rgb(0x8890a4), 0.78);
+    cairo_pattern_t* dog = cairo_pop_group(cairo);
+    cairo_set_source(cairo, dog);
     cairo_paint(cairo);
-    cairo_pop_group_to_source(cairo);
-    cairo_paint(cairo);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_HSL_COLOR);  // its light and shade stay
+    ink(cairo, rgb(0x8890a4), 1);
+    cairo_mask(cairo, dog);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_OVER);
+    ink(cairo, rgb(0x3c4258), 0.3);
+    cairo_mask(cairo, dog);
+    cairo_pattern_destroy(dog);
     sign(cairo, "🐺", 27, 40, 50);
 }
 

@@ -30,7 +30,7 @@ constexpr Spray kSprays[] = {
     {"bigwin_par01_once megawin_par01_once superwin_par01_once freespin_par01_once great_par01_once "
      "cup_par01_once "
      "levelup_par01 coin_collect_P01 cowboy_b_games_par06 exploration_m_par01 science_m_superpar01 "
-     "sword_m_superpar01 sea_wild01_par01 pirates_m_exp01 coins_m_parstart01",
+     "sword_m_superpar01 pirates_m_exp01 coins_m_parstart01",
      "star", kGold, 46, 0.25, 1, 0, 180, 520, 300, -260, 62, 6, 20, 20, true},
     {"bigwin_par02_once megawin_par02_once superwin_par02_once freespin_par02_once great_par02_once "
      "exploration_m_par02 exploration_m_par03 exploration_m_par04 science_m_superpar02 sword_m_superpar02",
@@ -61,6 +61,9 @@ constexpr Spray kSprays[] = {
      "jewelry_b_game_par05 sea_b_game_par01 farm_par_yellow01 pirates_m_exp02 pirates_b_bosopen01",
      "star", kGold, 22, -1, 0.8, 90, 180, 130, 60, 40, 50, 6, 40, 30, true},
     {"farm_par_blue01", "star", kBlue, 22, -1, 0.8, 90, 180, 130, 60, 40, 50, 6, 40, 30, true},
+
+    // A wave of foam that rises over the whole board.
+    {"sea_wild01_par01", "flake", kBlue, 150, -1, 1.3, 90, 8, 700, 160, -60, 74, 30, 690, 20, true},
 
     // What falls from the sky.
     {"lobby_xmas_particle_snow1 polar_effect_particle_snowfall1", "flake", kWhite, 60, -1, 9, 270, 18, 120,

@@ -63,7 +63,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "change whole 4.8"}},
     {"egypt", {"game_egypt_bonusgame_door", "•leftwing@-72,34*502 •rightwing@72,34*502", "open open 0.7"}},
 
-    {"pirate", {"game_pirate_ship", "rays@0,0*900 •galleon@0,40*520 •waves@0,-170*700", "finish whole 2.2"}},
+    {"pirate", {"game_pirate_ship", "rays@0,0*900 •galleon@0,40*520 •waves@0,-170*820", "finish whole 2.2"}},
     {"pirate",
      {"game_pirate_cannon", "rays@0,-80*800 💥@0,-70*480 •bomb@0,-80*230 ~BOOM!@0,170*190", "finish whole 2"}},
 
@@ -112,7 +112,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"wolf", {"game_wolf_cutscenes", "•wolf@0,0*440", "run run 0.6, jump act 0.4"}},
     {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~DOUBLE/WIN!@0,-60*270", "finish whole 2.4"}},
     {"tandry",
-     {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~DOUBLE/WIN!@0,-50*270 =coins@0,-200",
+     {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~DOUBLE/WIN!@0,-50*270 =coins@0,-320",
       "finish whole 2.6"}},
 
     {"dog",
@@ -175,7 +175,8 @@ inline constexpr RoomShow kRoomShows[] = {
       "sky@0,0*2600x1500 🌕@620,330*190 🦇@-700,330*120 🦇@-480,400*90 🦇@820,200*80",
       "day_breath day 3, night_breath night 3, day_to_night dusk 1.2, night_to_day dawn 1.2"}},
     {"vampire",
-     {"game_vampire_specialspins", "🌕@-300,-66*110 🦇@190,-66*80 ~NIGHT_SPINS@-40,-66*80",
+     {"game_vampire_specialspins",
+      "panel@-60,-66*590x112 🌕@-300,-66*110 🦇@190,-66*80 ~NIGHT_SPINS@-40,-66*80",
       "start in 1, breath idle 2, over out 0.4"}},
     {"vampire",
      {"game_vampire_freespins",
@@ -192,12 +193,13 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_japan_animation_bonus", "rays@0,60*1100 ⛩️@0,60*420 ~BONUS!@0,-190*220",
       "start in 1.6 finish@1.3, breath idle 2, finish act 1, over out 0.4"}},
     {"japan",
-     {"game_japan_animation_scatter", "rays@0,0*1000 🎐@0,240*260 ~LUCKY/WIND!@0,60*270 =money@0,-180*600x140",
+     {"game_japan_animation_scatter",
+      "rays@0,0*1100 panel@0,0*900x460 🎐@0,270*260 ~LUCKY_WIND!@0,90*150 =money@0,-80*600x150",
       "finish whole 4.8 finish@0.8"}},
     {"japan",
      {"game_japan_freespins",
-      "tilt@17.5,0 rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,-10*640x150 "
-      "=num_bz:FREE_SPINS@0,-170*280x140",
+      "tilt@17.5,0 rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,0*640x130 "
+      "=num_bz:FREE_SPINS@0,-180*280x140",
       "finish whole 5 finish@0.8"}},
 
     {"halloween", {"game_halloween_cutscenes", "👻@0,0*360", "run run 0.6, jump act 0.4"}},
