@@ -9,6 +9,7 @@
 #include "net/RoomRecords.h"
 #include "net/SlotsNetCenter.h"
 #include "presentation/Adverts.h"
+#include "presentation/Modal.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 
@@ -128,11 +129,7 @@ bool LoginScene::bindUICallback() {
         endOffer();
         FacebookEventHandler::login();
     });
-    onReleased("loginscenefblater_btn_event", [this] {
-        playSound(kPress);
-        endOffer();
-        ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
-    });
+    onReleased("loginscenefblater_btn_event", [this] { declineOffer(); });
     return true;
 }
 
@@ -198,9 +195,18 @@ void LoginScene::loggedIn() {
 
 void LoginScene::offerFriends() {
     unschedule(kSilence);  // the player may take his time
-    if (!widget(kOffer)) buildLayout(kOfferRows);
+    if (!widget(kOffer)) {
+        buildLayout(kOfferRows);
+        onBackKey(*widget(kOffer), [this] { declineOffer(); });
+    }
     widget(kOffer)->setVisible(true);
     barFrame_->setVisible(false);
+}
+
+void LoginScene::declineOffer() {
+    playSound(kPress);
+    endOffer();
+    ask(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN);
 }
 
 void LoginScene::endOffer() {

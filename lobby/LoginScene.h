@@ -29,6 +29,7 @@ class LoginScene : public Common::UIWindow, public Common::LoginProgress {
     void loggedIn();
     void answered(size_t step);
     void offerFriends();
+    void declineOffer();
     void endOffer();
 
     engine::ImageView* barFrame_ = nullptr;
