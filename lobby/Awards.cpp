@@ -28,12 +28,15 @@ constexpr LoginAward kLoginAwards[] = {
     {"is_collect_facebook", {WARNING_CONNECT_FACEBOOK, 1, MONEY_FACEBOOK_AWARD}},
 };
 constexpr float kAboveGift = 300;
+constexpr double kCountSeconds = 1.2;  // the player sees his coins grow before promotions pop up
 constexpr Award kPushedAward{WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE};
+
+void tellOfNext(double pause);
 
 void collect(const Award& award) {
     const auto landed = [&award] {
         postMoney(award.reason);
-        checkAward();
+        tellOfNext(kCountSeconds);
     };
     const auto fly = [landed] {
         const engine::Scene& scene = *engine::Director::instance().runningScene();
@@ -48,9 +51,7 @@ WarningDialog* noticeOf(const Award& award, const std::string& name) {
     return WarningDialog::create(name, award.notice, [&award] { collect(award); });
 }
 
-}  // namespace
-
-void checkAward() {
+void tellOfNext(double pause) {
     auto& settings = engine::UserDefaults::instance();
     for (const auto& [setting, award] : kLoginAwards) {
         if (settings.getInt(setting, 2) != 1) continue;
@@ -58,7 +59,11 @@ void checkAward() {
         showOverScene(noticeOf(award, "warningdialog"));
         return;
     }
-    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_LOBBY_CAN_POP_UP_ACTIVITY);
+    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_LOBBY_CAN_POP_UP_ACTIVITY, pause);
 }
+
+}  // namespace
+
+void checkAward() { tellOfNext(0); }
 
 Common::UIWindow* makePushedAward(const std::string& name) { return noticeOf(kPushedAward, name); }
