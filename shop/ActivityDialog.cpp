@@ -4,6 +4,7 @@
 #include "common/FileOperation.h"
 #include "common/SystemFeature.h"
 #include "common/Time.h"
+#include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "engine/SpriteFrame.h"
 #include "net/Promotions.h"
@@ -64,7 +65,7 @@ bool ActivityDialog::initUI() {
     countActivity(Seen::Shown, activity_.activityid);
     addButtons();
     fillTexts();
-    showTime();
+    runAction(act::call([this] { showTime(); }));  // it may have waited long for its turn
     schedule("second", 1, [this](float) { showTime(); });
     return true;
 }
