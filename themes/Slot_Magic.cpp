@@ -150,22 +150,23 @@ class Slot_Magic : public WildMoneyPanel {
         if (paysAlone(card) || factor < 2) return;
         Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
         addText(picture, "X" + card.extra_value, kMoney.dealt.font,
-                {picture.size().width * 0.8f, picture.size().height * 0.82f}, 0.5f);
+                {picture.size().width * 0.72f, picture.size().height * 0.82f}, 0.22f);
     }
 
     void showWindow(Node& layer, const std::string& name, double number, const Next& next) {
         playFreeSpinSounds();
-        const Settlement window = {.skeleton = "spine_game_magic_settlement_" + name,
-                                   .place = {layer.size().width / 2, layer.size().height / 2},
-                                   .z = 20,
-                                   .numbers = {{"freespin_num", number, {}, 0.5f}},
-                                   .button = "btn",
-                                   .picture = {"spine_game_magic_settlement_ok_btn_up.png",
-                                               "spine_game_magic_settlement_ok_btn_down.png"},
-                                   .opens = 0,
-                                   .closes = 0.4f,
-                                   .font = "slots_polar_freespin.fnt",
-                                   .isBare = true};
+        const Settlement window = {
+            .skeleton = "spine_game_magic_settlement_" + name,
+            .place = {layer.size().width / 2, layer.size().height / 2},
+            .z = 20,
+            .numbers = {{.bone = "freespin_num", .value = number, .scale = 0.5f, .room = 660}},
+            .button = "btn",
+            .picture = {"spine_game_magic_settlement_ok_btn_up.png",
+                        "spine_game_magic_settlement_ok_btn_down.png"},
+            .opens = 0,
+            .closes = 0.4f,
+            .font = "slots_polar_freespin.fnt",
+            .isBare = true};
         if (!showSettlement(layer, window, next)) next();
     }
 

@@ -14,6 +14,7 @@ struct Settlement {
         double value = 0;
         engine::Vec2 shift = {};  // from the bone
         float scale = 1;
+        float room = 0;  // a longer number is written smaller; 0: any length
         bool countsUp = false;
         bool hasCents = false;  // where there are some
     };

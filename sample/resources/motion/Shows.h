@@ -282,7 +282,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 1.2 num@0.6 btn@1, breath idle 2, over out 0.4"}},
     {"magic",
      {"game_magic_settlement_score",
-      "rays@0,60*1100 panel@0,0*820x540 🏆@0,320*270 ~GREAT!@0,160*150 =freespin_num@0,10*560x170 =btn@0,-180",
+      "rays@0,60*1100 panel@0,0*820x540 🏆@0,320*270 ~GREAT!@0,160*150 =freespin_num@0,10*700x170 =btn@0,-180",
       "start in 1.2 num@0.6 btn@1, breath idle 2, over out 0.4"}},
 
     {"farm", {"game_farm_bonusgame_kettle", "💧@-100,-60*90 •can@0,0*230", "water whole 1.5"}},
