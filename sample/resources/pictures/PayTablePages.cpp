@@ -124,35 +124,37 @@ constexpr const char* kGrowingWild = "A wild symbol may grow over its whole reel
 struct OwnRules {
     const char* room;
     const char* feature;
+    const char* about = "";  // the symbol that this feature is about; left out: the best one
     const char* scatter = "";
     const char* bonus = "";
 };
 constexpr OwnRules kOwnRules[] = {
-    {"classic", kFlyingWilds},
+    {"classic", kFlyingWilds, "wild"},
     {"africa", "Three animals alike in the bonus game win one of the big prizes"},
-    {"cars", kGrowingWild},
-    {"jewelry", "The number on a wild symbol multiplies its lines"},
-    {"russia", kGrowingWild},
-    {"sea", "A wild symbol may make others wild"},
-    {"cowboy", "Winning scatter symbols uncover coins"},
-    {"pirate", kFlyingWilds, "", "Loads the cannon, which starts the bonus game"},
-    {"egypt", "The number on a wild symbol multiplies its lines"},
-    {"exploration", "A win may count up to four times", kChoice},
+    {"cars", kGrowingWild, "wild"},
+    {"jewelry", "The number on a wild symbol multiplies its lines", "wild2"},
+    {"russia", kGrowingWild, "wild"},
+    {"sea", "A wild symbol may make others wild", "wild"},
+    {"cowboy", "Winning scatter symbols uncover coins", "scatter"},
+    {"pirate", kFlyingWilds, "wild", "", "Loads the cannon, which starts the bonus game"},
+    {"egypt", "The number on a wild symbol multiplies its lines", "wild_x2"},
+    {"exploration", "A win may count up to four times", "", kChoice},
     {"sword", "5, 8 or 11 hearts on the symbols win a jackpot"},
     {"science", "5, 8 or 11 batteries on the symbols win a jackpot"},
-    {"wolf", "A symbol may multiply its lines", kChoice},
-    {"flower", "20 vases win the coins above the reels"},
+    {"wolf", "A symbol may multiply its lines", "", kChoice},
+    {"flower", "20 vases win the coins above the reels", "10"},
     {"circus", "5, 8 or 11 lollipops on the symbols win a jackpot"},
-    {"dog", "Symbols may turn wild, and wild ones may bring coins"},
-    {"tandry", "A wild symbol may multiply its lines"},
-    {"vampire", "Blood fills the bar: then free spins come at night, with more wild symbols", kChoice},
-    {"japan", "Wild symbols may bring coins", "Three anywhere bring coins",
+    {"dog", "Symbols may turn wild, and wild ones may bring coins", "wild"},
+    {"tandry", "A wild symbol may multiply its lines", "wild"},
+    {"vampire", "Blood fills the bar: then free spins come at night, with more wild symbols", "blood",
+     kChoice},
+    {"japan", "Wild symbols may bring coins", "wild", "Three anywhere bring coins",
      "Three turn the wheel of free spins"},
-    {"halloween", "Five candies or more win a jackpot, if the bet is high enough", kChoice},
-    {"polar", "Wild symbols fill the bar that leads to the penguins", kChoice},
+    {"halloween", "Five candies or more win a jackpot, if the bet is high enough", "3", kChoice},
+    {"polar", "Wild symbols fill the bar that leads to the penguins", "wild", kChoice},
     {"hiphop", "Collect the symbol above the reels: the full bar pays, and more in time"},
     {"magic", "3, 5 or 11 clowns turn into wild symbols"},
-    {"diamond777", "Four diamonds or more win a jackpot, if the bet is high enough"},
+    {"diamond777", "Four diamonds or more win a jackpot, if the bet is high enough", "wild"},
 };
 
 OwnRules ownRules(const Theme& theme) {
@@ -187,15 +189,16 @@ void rules(cairo_t* cairo, const Theme& theme) {
                                          [kind = kind](const Symbol& one) { return one.kind == kind; });
         if (symbol != symbols.end()) rows.emplace_back(&*symbol, rule);
     }
-    // What no symbol tells comes last, below the machine's best one.
-    if (*own.feature) rows.emplace_back(&symbols.front(), own.feature);
+    const auto about = std::find_if(symbols.begin(), symbols.end(),
+                                    [&own](const Symbol& one) { return one.suffix.starts_with(own.about); });
+    if (*own.feature && about != symbols.end()) rows.emplace_back(&*about, own.feature);
 
     const double height = std::min(130.0, (kBottom - kTop + kGap) / static_cast<double>(rows.size()) - kGap);
     double y = (kTop + kBottom - static_cast<double>(rows.size()) * (height + kGap) + kGap) / 2;
     for (const auto& [symbol, rule] : rows) {
+        const bool isOwn = rule == own.feature;
         constexpr double kSize = 25, kText = kLeft + 190;
-        field(cairo, kLeft, y, kWidth, height, symbol->kind == Kind::Plain ? kGold : kWhite,
-              symbol->kind == Kind::Plain ? 0.9 : 0.25);
+        field(cairo, kLeft, y, kWidth, height, isOwn ? kGold : kWhite, isOwn ? 0.9 : 0.25);
         symbolOn(cairo, theme, *symbol, kLeft + 92, y + height / 2, 160, height * 0.94);
         const auto lines = wrapped(rule, 52);
         for (size_t i = 0; i < lines.size(); ++i)
