@@ -15,6 +15,8 @@ namespace {
 
 constexpr const char* kDialogName = "DialogManager_dialog";
 constexpr const char* kLayerName = "DialogManager_layer";
+constexpr const char* kGoFirst[] = {"loadingLayer", "FlyAnimationLayer", "warningdialog", "ReqLVDialog",
+                                    "PreDownloadDialog"};
 
 void keepSetting(const char* key, bool value) {
     UserDefaults::instance().setBool(key, value);
@@ -67,7 +69,8 @@ bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
 }
 
 bool DialogManager::isBusy(const engine::Scene& scene) {
-    return scene.childByName("loadingLayer") || scene.childByName("FlyAnimationLayer");
+    return std::any_of(std::begin(kGoFirst), std::end(kGoFirst),
+                       [&](const char* name) { return scene.childByName(name) != nullptr; });
 }
 
 void DialogManager::erase(DIALOG_SHOW_GROUP group) {

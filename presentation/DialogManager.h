@@ -17,7 +17,8 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     bool push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group = GROUP_DIALOG, int tag = 1);
     bool has(const std::string& windowName) const;  // it waits, or is shown
     bool isFree(DIALOG_SHOW_GROUP group) const;     // what is handed in now would be shown at once
-    // Behind a wait the player may be on his way out, and coins that fly take every touch.
+    // Behind a wait the player may be on his way out, coins that fly take every touch, and what answers a tap
+    // would lie on the pop-up.
     static bool isBusy(const engine::Scene& scene);
     void erase(DIALOG_SHOW_GROUP group);  // what waits in that group; forced windows stay
     void clean();                         // all but the forced windows

@@ -159,6 +159,7 @@ bool UnlockRoomWithLVDialog::initUI() {
          .z = 2,
          .params = {level.c_str(), "slots_white.fnt"}},
     };
+    setName(windowName());
     playSound("sound/popup_all.mp3");
     swallowTouches(*this);
     onBackKey(*this, [this] { close(); });

@@ -48,6 +48,7 @@ bool PackDialog::initUI() {
          .res = RES_FRAME,
          .callback = "roomassets_close_btn_event"},
     };
+    setName(windowName());
     swallowTouches(*this);
     buildLayout(rows, look_.prefix);
     return true;

@@ -74,6 +74,17 @@ TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
     EXPECT_EQ(scene->children().size(), before + 2);
 }
 
+TEST_F(Shown, APopUpWaitsForTheAnswerToATap) {
+    Common::UIWindow* answer = make<UnlockRoomWithLVDialog>("ReqLVDialog", 5);
+    scene->addChild(answer, 1000);
+    dialogs.push_Back(window("offer"));
+    dialogs.update(0);
+    EXPECT_EQ(shown(), "");
+    answer->removeFromParent();
+    dialogs.update(0);
+    EXPECT_EQ(shown(), "offer");
+}
+
 TEST_F(Shown, OneGroupCanBeDropped) {
     dialogs.push_Back(window("offer"));
     dialogs.push_Back(window("shop"), GROUP_SHOP);
