@@ -16,7 +16,8 @@ using skeleton::SkeletonAnimation;
 namespace {
 
 constexpr const char* kFont = "slots_yellow_black.fnt";
-constexpr float kButtonAfter = 2;  // seconds, so that nobody taps the total away unseen
+constexpr float kWordsFade = 0.3f;  // seconds
+constexpr float kButtonAfter = 2;   // seconds, so that nobody taps the total away unseen
 
 // The figure that opens a screen. Its events "par01" and "par02" throw stars.
 SkeletonAnimation* addFigure(Node& layer, const std::string& name, const std::string& stars, Vec2 place,
@@ -33,8 +34,18 @@ SkeletonAnimation* addFigure(Node& layer, const std::string& name, const std::st
     return figure;
 }
 
+// The words come and go with the figure.
+void fadeWords(Node& layer, bool come) {
+    for (const Ptr<Node>& word : layer.children()) {
+        if (dynamic_cast<const SkeletonAnimation*>(word.get())) continue;
+        if (come) word->setOpacity(0);
+        word->runAction(come ? act::fadeIn(kWordsFade) : act::fadeOut(kWordsFade));
+    }
+}
+
 void leave(Node& layer, SkeletonAnimation* figure, SpinPanel::Next next) {
     figure->setAnimation(0, "end", false);
+    fadeWords(layer, false);
     layer.runAction(
         act::sequence({act::delay(figure->animationSeconds("end") + 0.1f), act::call(std::move(next))}));
 }
@@ -52,6 +63,7 @@ void showWon(Node& layer, SpinPanel::Next next) {
     const Vec2 place{screen.width / 2, screen.height * 0.35f};
     addPicture(layer, "game_congrats_freespins_youwinfreespins_text.png", place, {0.5f, 0.5f}, 100);
     addText(layer, std::to_string(result.freeSpin_cur), kFont, place, 0.5f, {0.5f, 0.5f}, 101);
+    fadeWords(layer, true);
 }
 
 }  // namespace
@@ -96,6 +108,7 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
         ->runAction(act::progress(1, [total = result.freespin_money](Node& coins, float share) {
             static_cast<Label&>(coins).setText(CommonHelper::WholeDigitsText(total * share));
         }));
+    fadeWords(layer, true);
 
     Button* button = Button::create("game_btn_backtogame_up.png", "game_btn_backtogame_down.png",
                                     "game_btn_backtogame_down.png", PictureSource::Frame);
