@@ -46,8 +46,9 @@ void fadeWords(Node& layer, bool come) {
 void leave(Node& layer, SkeletonAnimation* figure, SpinPanel::Next next) {
     figure->setAnimation(0, "end", false);
     fadeWords(layer, false);
-    layer.runAction(
-        act::sequence({act::delay(figure->animationSeconds("end") + 0.1f), act::call(std::move(next))}));
+    const float seconds = figure->animationSeconds("end");
+    layer.runAction(act::fadeOut(seconds));
+    layer.runAction(act::sequence({act::delay(seconds + 0.1f), act::call(std::move(next))}));
 }
 
 void showWon(Node& layer, SpinPanel::Next next) {
