@@ -308,9 +308,10 @@ class Slot_Vampire : public SpinPanel {
             for (const Ptr<Node>& child : figure.children())
                 child->setVisible(false);
             figure.setAnimation(0, "over", false);
+            const float seconds = figure.animationSeconds("over");
+            figure.parent()->runAction(act::fadeOut(seconds));
             showBlood();
-            figure.runAction(
-                act::sequence({act::delay(figure.animationSeconds("over") + 0.1f), act::call(next)}));
+            figure.runAction(act::sequence({act::delay(seconds + 0.1f), act::call(next)}));
         });
     }
 

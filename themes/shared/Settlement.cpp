@@ -2,6 +2,7 @@
 
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
+#include "engine/Layer.h"
 #include "engine/Widgets.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
@@ -54,6 +55,8 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
         button->setTouchable(false);
         furnish(isFurnished);
         figure->setAnimation(0, over, false);
+        // The darkness around it lifts meanwhile.
+        if (auto* dark = dynamic_cast<ColorLayer*>(figure->parent())) dark->runAction(act::fadeOut(closes));
         figure->runAction(act::sequence({act::delay(closes), act::call([kept = Ptr<Node>(figure), collected] {
                                              kept->removeFromParent();
                                              collected();
