@@ -49,6 +49,7 @@ void Session::loginWithFacebook(const SFSObject& profile) {
         player_.socialId = id;
         player_.name = profile.GetUtfString("name");
         player_.icon = profile.GetUtfString("icon");
+        getVersion(profile);  // its answer tells of the coins for connecting
     }
     answer("loginWithFacebook", object({{"isSuccess", !id.empty()}}));
 }

@@ -374,6 +374,12 @@ TEST_F(Play, TheShopGivesWhatItSaysAndMoreAtWeekends) {
     }
 }
 
+TEST_F(Play, WhoConnectsHearsAtOnceOfHisCoins) {
+    client->send("loginWithFacebook", object({{"facebook_user_id", text("7")}}));
+    EXPECT_EQ(client->await("getVersion")->GetShort("is_collect_facebook"), 1);
+    EXPECT_TRUE(client->await("loginWithFacebook")->GetBool("isSuccess"));
+}
+
 TEST_F(Play, AFriendGetsOneGiftADayAndEveryGiftPaysOnce) {
     const auto alex = object(
         {{"facebook_user_id_array", array(std::vector{object({{"facebook_user_id", text("1001")}})})}});
