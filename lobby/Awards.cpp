@@ -28,15 +28,14 @@ constexpr LoginAward kLoginAwards[] = {
     {"is_collect_facebook", {WARNING_CONNECT_FACEBOOK, 1, MONEY_FACEBOOK_AWARD}},
 };
 constexpr float kAboveGift = 300;
-constexpr double kCountSeconds = 1.2;  // the player sees his coins grow before promotions pop up
+constexpr float kCountSeconds = 1.2f;  // the player sees his coins grow before the next window pops up
 constexpr Award kPushedAward{WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE};
-
-void tellOfNext(double pause);
 
 void collect(const Award& award) {
     const auto landed = [&award] {
         postMoney(award.reason);
-        tellOfNext(kCountSeconds);
+        engine::Director::instance().runningScene()->scheduleOnce("nextAward", kCountSeconds,
+                                                                  [](float) { checkAward(); });
     };
     const auto fly = [landed] {
         const engine::Scene& scene = *engine::Director::instance().runningScene();
@@ -51,7 +50,9 @@ WarningDialog* noticeOf(const Award& award, const std::string& name) {
     return WarningDialog::create(name, award.notice, [&award] { collect(award); });
 }
 
-void tellOfNext(double pause) {
+}  // namespace
+
+void checkAward() {
     auto& settings = engine::UserDefaults::instance();
     for (const auto& [setting, award] : kLoginAwards) {
         if (settings.getInt(setting, 2) != 1) continue;
@@ -59,11 +60,7 @@ void tellOfNext(double pause) {
         showOverScene(noticeOf(award, "warningdialog"));
         return;
     }
-    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_LOBBY_CAN_POP_UP_ACTIVITY, pause);
+    Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_LOBBY_CAN_POP_UP_ACTIVITY);
 }
-
-}  // namespace
-
-void checkAward() { tellOfNext(0); }
 
 Common::UIWindow* makePushedAward(const std::string& name) { return noticeOf(kPushedAward, name); }
