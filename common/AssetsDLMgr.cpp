@@ -71,11 +71,11 @@ void PackDownloader::start(const Order& order) {
         MessageCenter::getInstance().sendMessage(order.failedMessage, 0, "NULL", order.record);
         return;
     }
-    const auto known = running_.find(order.id);
-    if (known != running_.end() && known->second.isUnpacking) return;
+    // A second download would write into the file of the first.
+    if (running_.contains(order.id)) return;
     const std::string folder = FileOperation::getPathInWRDir(order.folder);
     FileUtils::instance().createFolder(folder);
-    Running& running = running_[order.id] = {order, std::make_unique<Downloader>(), 0};
+    Running& running = running_[order.id] = {order, std::make_unique<Downloader>()};
     running.downloader->progressed = [this](double total, double now, const std::string&,
                                             const std::string& id) {
         const auto found = running_.find(id);
@@ -101,7 +101,6 @@ std::optional<double> PackDownloader::progress(const std::string& id) const {
 void PackDownloader::downloaded(const std::string& id) {
     const auto found = running_.find(id);
     if (found == running_.end()) return;
-    found->second.isUnpacking = true;
     const Order& order = found->second.order;
     const std::string folder = FileOperation::getPathInWRDir(order.folder);
     auto isWhole = std::make_shared<bool>();

@@ -28,7 +28,7 @@ class PackDownloader : public ISingleton<PackDownloader> {
         std::function<void()> unpacked = {};
     };
 
-    void start(const Order& order);
+    void start(const Order& order);                               // nothing when it is on its way
     void stop(const std::string& id);                             // no message follows
     std::optional<double> progress(const std::string& id) const;  // 0…1; empty when it isn't being fetched
 
@@ -37,7 +37,6 @@ class PackDownloader : public ISingleton<PackDownloader> {
         Order order;
         std::unique_ptr<engine::Downloader> downloader;
         double progress = 0;
-        bool isUnpacking = false;
     };
     void downloaded(const std::string& id);
     void unpacked(const std::string& id, bool isWhole);

@@ -1,6 +1,7 @@
 #include "common/spare/AssetsUpdator.h"
 
 #include <filesystem>
+#include <set>
 
 #include "common/FileOperation.h"
 #include "common/Logger.h"
@@ -63,7 +64,8 @@ void AssetsUpdator::update(const std::string& url) {
 
 void AssetsUpdator::loadRemote(const std::string& url, std::function<void(Remote)> answered) {
     engine::httpGet(url, [this, alive = std::weak_ptr(alive_), answered](const engine::HttpAnswer& answer) {
-        if (alive.expired()) return;
+        // The files under way belong to the list that began the update.
+        if (alive.expired() || state_ == Updating) return;
         const bool isThere = answer.status == 200 && answer.error.empty();
         const bool isList = remote_.loadManifestWithContent(isThere ? answer.body : "");
         answered(isList ? Remote::Loaded : isThere ? Remote::Unreadable : Remote::Unreachable);
@@ -146,10 +148,11 @@ bool AssetsUpdator::takeOver() const {
         putAway(path);
         moves.push_back({written(kNew + path), written(path)});
     };
-    for (const auto& [key, change] : changes_) {
-        const std::string& path = change.asset.path;
-        const bool isBack = isFileExistInWRDir(kNew + path);  // under another key
-        if (change.type == Manifest::Diff::Deleted && !isBack) putAway(path);
+    std::set<std::string> stay;
+    for (const auto& [key, asset] : remote_.getAssets())
+        stay.insert(asset.path);
+    for (const auto& [key, asset] : local_.getAssets()) {
+        if (!stay.contains(asset.path)) putAway(asset.path);
     }
     std::error_code ignored;
     for (const auto& entry : fs::recursive_directory_iterator(written(kNew), ignored)) {

@@ -37,6 +37,7 @@ class AssetsUpdator {
     const Manifest& installed() const { return local_; }
 
     void update(const std::string& url);  // does all that follows
+    // No answer comes while files are being fetched: that update goes on.
     void loadRemote(const std::string& url, std::function<void(Remote)> answered);
     State checkUpdate();
     void updateAsync();

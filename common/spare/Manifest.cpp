@@ -89,7 +89,7 @@ std::map<std::string, ManifestBase::AssetDiff> ManifestBase::genDiff(const Manif
         const auto other = remote.assets_.find(key);
         if (other == remote.assets_.end()) {
             diff[key] = {asset, Diff::Deleted};
-        } else if (other->second.md5 != asset.md5) {
+        } else if (other->second.md5 != asset.md5 || other->second.path != asset.path) {
             diff[key] = {other->second, Diff::Modified};
         }
     }

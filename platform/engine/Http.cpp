@@ -20,6 +20,9 @@ constexpr long kLongestSilence = 30;  // seconds without a byte
 constexpr long kLongestPage = 60;     // seconds
 constexpr long kMostRedirects = 5;
 
+// Asked at least once a second; anything but 0 ends the talk.
+int goOn(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t) { return Scheduler::isEnding(); }
+
 struct Curl {
     explicit Curl(const std::string& url) {
         static std::once_flag once;
@@ -33,6 +36,8 @@ struct Curl {
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         set(CURLOPT_LOW_SPEED_TIME, kLongestSilence);
+        set(CURLOPT_NOPROGRESS, 0L);
+        set(CURLOPT_XFERINFOFUNCTION, goOn);
     }
     ~Curl() { curl_easy_cleanup(handle); }
     Curl(const Curl&) = delete;
@@ -108,7 +113,7 @@ struct Downloader::Impl {
 
     static int progress(void* data, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
         auto& transfer = *static_cast<Transfer*>(data);
-        if (transfer.impl->stopped) return 1;
+        if (transfer.impl->stopped || Scheduler::isEnding()) return 1;
         const double sum = total > 0 ? static_cast<double>(total) + transfer.start : 0;
         const double done = static_cast<double>(now) + transfer.start;
         Scheduler::instance().post([impl = transfer.impl, unit = transfer.unit, sum, done] {
@@ -137,7 +142,6 @@ struct Downloader::Impl {
         curl.set(CURLOPT_FAILONERROR, 1L);
         curl.set(CURLOPT_WRITEDATA, file);
         curl.set(CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(transfer.start));
-        curl.set(CURLOPT_NOPROGRESS, 0L);
         curl.set(CURLOPT_XFERINFOFUNCTION, progress);
         curl.set(CURLOPT_XFERINFODATA, &transfer);
         const CURLcode result = curl_easy_perform(curl.handle);

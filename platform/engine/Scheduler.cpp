@@ -1,6 +1,7 @@
 #include "engine/Scheduler.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
@@ -61,10 +62,13 @@ void sweep(std::vector<T>& list, const Done& done) {
     list.erase(rest, list.end());
 }
 
+std::atomic<bool> ending = false;
+
 // Threads that decode pictures and fetch pages.
 class Workers {
   public:
     ~Workers() {
+        ending = true;
         {
             const std::lock_guard lock(mutex_);
             closing_ = true;
@@ -273,6 +277,8 @@ void Scheduler::background(std::function<void()> work, std::function<void()> don
         post(std::move(done));
     });
 }
+
+bool Scheduler::isEnding() { return ending; }
 
 void Scheduler::runAction(Node& node, Action& action) {
     impl_->actions.push_back({&action, &node, impl_->frame});

@@ -28,12 +28,14 @@ class Scheduler {
     void pause(const void* target);
     void resume(const void* target);
 
-    // Runs `task` on the engine's thread at the start of the next frame. The only call that any thread may
-    // make.
+    // Runs `task` on the engine's thread at the start of the next frame. The only call, beside isEnding(),
+    // that any thread may make.
     void post(std::function<void()> task);
     // Runs `work` on a worker and then `done` on the engine's thread. In virtual time the work is finished
     // before the next frame, so that every run is the same.
     void background(std::function<void()> work, std::function<void()> done);
+    // The program waits for what runs in the background: long work has to stop then.
+    static bool isEnding();
 
     // Actions are run through their nodes.
     void runAction(Node& node, Action& action);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <thread>
 
 #include "../engine/Site.h"
@@ -23,7 +24,9 @@ struct Server {
     std::string status = "200 OK";
     std::string body;
     size_t missing = 0;  // bytes that are promised and never sent
+    std::atomic<int> asked = 0;
     Site site{[this](const std::string&) {
+        ++asked;
         return status + "\r\nContent-Length: " + std::to_string(body.size() + missing) + "\r\n\r\n" + body;
     }};
 };
@@ -127,6 +130,16 @@ TEST_F(PackTest, ABadPackHarmsNothing) {
     server.status = "200 OK";
     server.missing = 10;
     expectFailure("an interrupted transfer");
+}
+
+// The lobby asks for all that is missing whenever the player comes back.
+TEST_F(PackTest, APackOnItsWayIsNotBegunAnew) {
+    server.body = zipOf(folder, {{"game_scene_Egypt/new.webp", "new"}});
+    const auto pack =
+        std::make_shared<ST_RoomAssetsInfo>(ST_RoomAssetsInfo{"Egypt", server.address(), "1", ""});
+    AssetsDLMgr::getInstance().startDownload(pack);
+    EXPECT_EQ(fetch("Egypt"), LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS);
+    EXPECT_EQ(server.asked, 1);
 }
 
 TEST_F(PackTest, AStoppedPackIsNeverHeardOfAgain) {

@@ -149,6 +149,25 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
     events.removeCustomListeners(this);
 }
 
+// Only its place in the list has changed. A list that comes while the file is fetched has to wait.
+TEST_F(UpdaterTest, AFileThatMovesLeavesNothingBehind) {
+    const auto listAt = [&](int version, const std::string& path) {
+        return listOf(version, R"("a": {"md5": ")" + digestOf("hello") + R"(", "path": ")" + path + "\"}");
+    };
+    write("manifest/manifest.json", listAt(1, "old/a"));
+    write("old/a", "hello");
+    pages["new/a"] = "hello";
+    AssetsUpdator updator;
+    list = listAt(2, "new/a");
+    updator.update(site.root + "/request.php");
+    list = listOf(3, "");
+    updator.update(site.root + "/request.php");
+    stage.run(10);
+    EXPECT_EQ(updator.installed().getVersion(), "2");
+    EXPECT_EQ(written("new/a"), "hello");
+    EXPECT_EQ(written("old/a"), "none");
+}
+
 // The first list comes with the game; how an update went is reported to the activity.
 TEST_F(UpdaterTest, TheGameAsksForItsOwnVersion) {
     struct Reported : device::DesktopActivity {

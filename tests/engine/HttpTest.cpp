@@ -126,6 +126,25 @@ TEST(Http, ADownloaderMayEndInItsOwnCallback) {
     FileUtils::instance().removeFile(path);
 }
 
+TEST(HttpDeathTest, TheProgramEndsWithoutWaitingForSlowPages) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    const auto leave = [] {
+        std::atomic<int> asked = 0;
+        Site site([&](const std::string&) {
+            ++asked;
+            pause();
+            return "";
+        });
+        Clock::useWallTime();
+        httpGet(site.root, [](const HttpAnswer&) {});
+        while (asked == 0)
+            std::this_thread::yield();
+        alarm(5);
+        std::exit(0);
+    };
+    EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
+}
+
 // Callbacks hold nodes, whose references are counted without a lock.
 TEST(Background, CallbacksNeverLeaveTheEnginesThread) {
     Stage stage;
