@@ -221,6 +221,7 @@ struct UserDefaults::Impl {
     std::string file;
     std::map<std::string, std::string, std::less<>> values;
     bool changed = false;  // since they were written
+    bool failed = false;   // the last time; it is tried again every frame and told once
 };
 
 UserDefaults& UserDefaults::instance() {
@@ -274,7 +275,8 @@ void UserDefaults::flush() {
     for (const auto& [key, value] : impl_->values)
         text += escaped(key) + '\t' + escaped(value) + '\n';
     impl_->changed = !FileUtils::instance().write(impl_->file, text, Durable::Yes);
-    if (impl_->changed) log("the settings could not be written to " + impl_->file);
+    const bool failedBefore = std::exchange(impl_->failed, impl_->changed);
+    if (impl_->failed && !failedBefore) log("the settings could not be written to " + impl_->file);
 }
 
 std::string UserDefaults::path() const {

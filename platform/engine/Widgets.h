@@ -192,7 +192,6 @@ class BitmapText : public Widget {
     std::string description() const override;
 
   private:
-    void fit();
     Ptr<Label> label_;
 };
 

@@ -32,8 +32,10 @@ class PackHost::Visit : public std::enable_shared_from_this<Visit> {
         const fs::path name = fs::path(target).filename();
         const fs::path file = fs::path(folder_) / name;
         beast::error_code missing;
+        std::error_code strange;  // such as a name that is too long
         http::file_body::value_type body;
-        if (!folder_.empty() && target == "/" + name.string() && !name.empty() && fs::is_regular_file(file))
+        if (!folder_.empty() && target == "/" + name.string() && !name.empty() &&
+            fs::is_regular_file(file, strange))
             body.open(file.c_str(), beast::file_mode::scan, missing);
         if (!body.is_open() || missing) {
             refusal_.emplace(http::status::not_found, request_.version());

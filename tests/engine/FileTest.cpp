@@ -76,6 +76,20 @@ TEST_F(Files, SettingsOutliveTheProgramOnceFlushed) {
     files.setWritablePath(before);
 }
 
+// The game tries again after every frame.
+TEST_F(Files, AFullDiskIsToldOnce) {
+    auto& settings = UserDefaults::instance();
+    const std::string before = files.writablePath();
+    files.setWritablePath("/dev/null/");
+    settings.setInt("int", 1);
+    testing::internal::CaptureStderr();
+    for (int frame = 0; frame < 3; ++frame)
+        settings.flush();
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "the settings could not be written to /dev/null/settings.txt\n");
+    files.setWritablePath(before);
+}
+
 TEST_F(Files, SheetsGiveTheirFramesAndTakeThemAway) {
     const auto sheet = [](const std::string& name) {
         return "<plist><dict><key>frames</key><dict><key>" + name +

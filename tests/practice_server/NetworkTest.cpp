@@ -124,7 +124,8 @@ TEST(Network, GivesOutPacksAndNothingElse) {
     };
     EXPECT_EQ(get("/game_scene_cars.zip"), "a pack");
     const std::string detour = "/../" + folder.filename().string() + "/game_scene_cars.zip";
-    for (const char* target : {"/", "/none.zip", "/inside/file", detour.c_str(), "/.."})
+    const std::string endless = "/" + std::string(300, 'x');
+    for (const char* target : {"/", "/none.zip", "/inside/file", detour.c_str(), "/..", endless.c_str()})
         EXPECT_EQ(get(target), "none") << target;
     context.stop();
     thread.join();
