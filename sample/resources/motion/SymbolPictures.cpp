@@ -34,7 +34,9 @@ constexpr SymbolFamily kFamilies[] = {
      282,
      238,
      {0.25, 0.65, 0.8},
-     "🦜 •map 🧭 ⚓ •galleon 🔭 🗡️ 🐙 🥥 •bomb 🏝️ 💀"},
+     "🦜 •map 🧭 ⚓ •galleon 🔭 🗡️ 🐙 🥥 •bomb 🏝️ 💀",
+     "",
+     0.68},
     {"egypt",
      256,
      266,
@@ -213,12 +215,13 @@ void drawSpecial(const Card& card, const std::string& title) {
         props::glow(static_cast<int>(card.cell * 1.1), paint::lighter(card.family.color, 0.3));
     // The word lies below the figure, or beside it where the cell is wide.
     const double x = card.width * (card.wide ? 0.24 : 0.5);
+    const double wordY = card.wide ? 0.5 : card.symbol.kind == Kind::Bonus ? card.family.bonusWord : 0.8;
     for (int row = 0; row < card.symbol.length; ++row) {
         const double top = card.cell * row, y = top + card.cell * (card.wide ? 0.5 : 0.4);
         props::place(card.picture, light, x, y);
         props::place(card.picture, faceOf(card, card.wide ? 0.8 : 0.64), x, y, card.width * 0.98);
-        props::place(card.picture, word, card.width * (card.wide ? 0.64 : 0.5),
-                     top + card.cell * (card.wide ? 0.5 : 0.8), card.width * (card.wide ? 0.6 : 0.84));
+        props::place(card.picture, word, card.width * (card.wide ? 0.64 : 0.5), top + card.cell * wordY,
+                     card.width * (card.wide ? 0.6 : 0.84));
     }
 }
 

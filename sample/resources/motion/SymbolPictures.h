@@ -12,6 +12,7 @@ struct SymbolFamily {
     Ink color;                  // what shines behind the symbols
     const char* faces;          // signs; plain letters are written in gold, "-" shows nothing
     const char* hero = "";      // when it isn't the best symbol
+    double bonusWord = 0.8;     // how far down BONUS stands; higher where the game writes a number below
 };
 
 const SymbolFamily& familyOf(const Theme& theme);
