@@ -34,6 +34,7 @@ constexpr Tab kTabs[] = {
 constexpr size_t kReceived = 0, kToSend = 1;
 
 constexpr UIFriendItem::Look kRow{"game_gifts_board.png", "single/game_gifts_board_headframe.png"};
+constexpr UIFriendItem::Look kGuestRow{"game_gifts_board.png"};
 constexpr float kTabsY = 864, kWidth = 1500;
 constexpr Size kPage{1545, 812};  // below the tabs
 constexpr float kPageFoot = 13, kHeader = 130;
@@ -124,7 +125,8 @@ void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
 }
 
 UIFriendItem* FacebookFriendSendgiftsDialog::giftRow(const ST_GiftInfo& gift) {
-    UIFriendItem* row = UIFriendItem::create(kRow);
+    const bool hasPhoto = !gift.icon.empty() && gift.icon != "null";
+    UIFriendItem* row = UIFriendItem::create(hasPhoto ? kRow : kGuestRow);
     const Size board = row->size();
     row->addPhoto(gift.icon, 60, 0.75f * board.height, gift.guest_icon_id);
     const float end = row->addLine(gift.from_user, 60, {117 / board.width, 0.5f}, 520);

@@ -17,6 +17,7 @@ namespace {
 constexpr const char* kFriends = "NetPool/FriendsInfoList";
 constexpr UIFriendItem::Look kRow{"game_friends_board.png", "single/game_invitefriends_board_headframe.png"};
 constexpr float kActionsHeight = 174;
+constexpr float kDigit = 39;  // the width of one in a friend's number
 }  // namespace
 
 bool FacebookFriendShowDialog::initUI() {
@@ -49,7 +50,9 @@ void FacebookFriendShowDialog::addFriends(Size page) {
     std::vector<UIFriendItem*> rows;
     for (const ST_FriendsInfo& one : peek<ST_FriendsInfoList>(kFriends, "addFriends")->friends) {
         UIFriendItem* row = rows.emplace_back(UIFriendItem::create(kRow));
-        row->addLine(std::to_string(rows.size()), 70, {0.025f, 0.5f}, 110);
+        const std::string number = std::to_string(rows.size());
+        addWords(*row, number, 70, {kDigit * static_cast<float>(number.size()), row->size().height / 2}, 110,
+                 {0.5f, 0.5f});
         row->addPhoto(one.icon, 0.15f * row->size().width, row->size().height * 2 / 3);
         row->addLine(one.name, 50, {0.25f, 0.5f}, 830);
         const float height = row->size().height;

@@ -25,6 +25,7 @@ ImageView* addPortrait(Node& board, const Portrait& portrait, Vec2 place, float 
                              "game_guestphoto_" + std::to_string(portrait.guestIcon) + "_small.png");
     photo->setPosition(place);
     board.addChild(photo, 1);
+    if (!portrait.frame) return nullptr;
     ImageView* frame = ImageView::create(SpriteFactory::GenResName(portrait.frame));
     frame->setScale(1.1f * side / frame->size().height);
     frame->setPosition(place);

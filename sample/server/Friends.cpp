@@ -12,12 +12,12 @@ struct Friend {
     int level;
     double coins;
 };
-// They play against this server too.
-constexpr Friend kFriends[] = {
-    {"1001", "Alex Summers", 42, 18'400'000}, {"1002", "김민준", 7, 350'000},
-    {"1003", "Sam Rivers", 23, 4'120'500},    {"1004", "نور حداد", 61, 92'000'000},
-    {"1005", "Luca Moretti", 15, 1'875'000},  {"1006", "Ada Winter", 33, 9'600'250},
-    {"1007", "Tomás Vega", 3, 212'000}};
+// They play against this server too. The network lists them in this order, and the game numbers them by it:
+// the richest comes first.
+constexpr Friend kFriends[] = {{"1001", "Alex Summers", 61, 92'000'000}, {"1002", "김민준", 42, 18'400'000},
+                               {"1003", "Sam Rivers", 33, 9'600'250},    {"1004", "نور حداد", 23, 4'120'500},
+                               {"1005", "Luca Moretti", 15, 1'875'000},  {"1006", "Ada Winter", 7, 350'000},
+                               {"1007", "Tomás Vega", 3, 212'000}};
 
 constexpr double kHouseCoins = 10'000;
 constexpr double kFriendCoins = 2'000;

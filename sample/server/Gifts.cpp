@@ -18,6 +18,9 @@ constexpr TimedGift kTimedGifts[] = {
 constexpr double kAward = 50'000;
 constexpr double kRatingPay = 10'000;
 
+constexpr const char* kChampions[] = {"Vera Nova", "Old Tom", "陈小雨",  "Marisol", "Duke",
+                                      "Lady Luck", "Big Ben", "Florian", "Zuzana",  "Captain Jo"};
+
 const TimedGift& timedGift(int number) {
     return *std::find_if(std::begin(kTimedGifts), std::end(kTimedGifts),
                          [number](const TimedGift& gift) { return gift.number == number; });
@@ -139,10 +142,14 @@ void Session::getGlobalRank(const SFSObject&) {
                        {"guest_icon_id", static_cast<int16_t>(place % 6 + 1)}});
     };
     std::vector<ObjectPtr> top;
-    for (int place = 1; place <= 10; ++place)
-        top.push_back(line("Player " + std::to_string(place), 60 - 3 * place, place));
+    int place = 0;
+    for (const char* name : kChampions) {
+        ++place;
+        top.push_back(line(name, 60 - 3 * place, place));
+    }
     const ObjectPtr self = line(player_.name, player_.level, 4711);
     self->PutUtfString("icon", player_.icon);
+    self->PutShort("guest_icon_id", Tournament::kOwnFace);
     answer("getGlobalRank", object({{"top", array(top)}, {"self", array(std::vector{self})}}));
 }
 

@@ -146,6 +146,7 @@ class Session : public Sfs2X::LocalConnection {
     void getGlobalRank(const SFSObject&);
     void getTourHistory(const SFSObject&);
     void endTournament();
+    void tellRanking(int room);  // while its tournament runs
 
     // --- friends and what they send
     void loginWithFacebook(const SFSObject& profile);

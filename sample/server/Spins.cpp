@@ -265,7 +265,7 @@ void Session::enterRoom(const SFSObject& params) {
     finishedSeries_ = 0;
     const bool isLobby = params.GetInt("room_id") == 0;
     answer("enterRoom", object({{"is_success", isLobby || openMachine(params) != nullptr}}));
-    if (isLobby) updateRoomInfo(params);
+    isLobby ? updateRoomInfo(params) : tellRanking(params.GetInt("room_id"));
 }
 
 void Session::updateRoomInfo(const SFSObject&) {
@@ -275,6 +275,12 @@ void Session::updateRoomInfo(const SFSObject&) {
     for (const Machine& machine : server_.machines_)
         rooms.push_back(describePlay(machine, player_.level, now));
     answer("updateRoomInfo", object({{"cur_time", static_cast<int32_t>(now)}, {"roominfo", array(rooms)}}));
+}
+
+void Session::tellRanking(int room) {
+    const int64_t now = server_.seconds();
+    if (room != Tournament::cupAt(now).room || !Tournament::runs(now)) return;
+    answer("updateRoomRank", server_.tournament_.standing(player_.id, player_.icon, now));
 }
 
 bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoom& room) {
@@ -421,7 +427,7 @@ void Session::pushAfterSpin(int room, double stake, double win, int winType) {
     if (room == Tournament::cupAt(now).room) {
         endTournament();
         server_.tournament_.score(player_.id, static_cast<int>(10 * win / stake), now);
-        if (Tournament::runs(now)) answer("updateRoomRank", server_.tournament_.standing(player_.id, now));
+        tellRanking(room);
     }
     if (winType == kSuperWin && player_.collectedAt.try_emplace(kAskedToRate, server_.seconds()).second)
         answer("comment", object());

@@ -20,18 +20,23 @@ constexpr const char* kNames[] = {"Ada",  "Ben",  "さくら", "Dario", "Emma", 
                                   "Hugo", "Ines", "Jonas",  "Kim",   "Leo",  "Mara", "Nils",
                                   "Olga", "Paul", "Rosa",   "Sam",   "Tara", "Uwe"};
 
+constexpr int kFirstFace = 2, kFaces = 8;  // of the rivals
+
 struct Line {
     std::string name;
     int points;
+    int face;
     bool isMe;
 };
 
 // Everybody by points; rivals score steadily.
 std::vector<Line> ranking(int points, int64_t elapsed) {
-    std::vector<Line> lines = {{"You", points, true}};
+    std::vector<Line> lines = {{"You", points, Tournament::kOwnFace, true}};
     int best = 40 * Tournament::kPlayers;
+    int face = 0;
     for (const char* name : kNames) {
-        lines.push_back({name, static_cast<int>(best * elapsed / Tournament::kPlaying), false});
+        lines.push_back({name, static_cast<int>(best * elapsed / Tournament::kPlaying),
+                         kFirstFace + face++ % kFaces, false});
         best -= 40;
     }
     std::stable_sort(lines.begin(), lines.end(),
@@ -44,11 +49,12 @@ int placeIn(const std::vector<Line>& lines) {
     return static_cast<int>(me - lines.begin()) + 1;
 }
 
-ObjectPtr describe(const Line& line, int place) {
+ObjectPtr describe(const Line& line, int place, const std::string& ownPhoto) {
     return object({{"user_name", text(line.name)},
                    {"rankvalue", int32_t{place}},
                    {"pts", int32_t{line.points}},
-                   {"guest_icon_id", static_cast<int16_t>(place % 6 + 1)},
+                   {"icon", text(line.isMe ? ownPhoto : "")},
+                   {"guest_icon_id", static_cast<int16_t>(line.face)},
                    {"rank_in", place <= Tournament::kPrizePlaces},
                    {"isMe", line.isMe}});
 }
@@ -74,16 +80,16 @@ void Tournament::score(const std::string& player, int points, int64_t now) {
     score.points += points;
 }
 
-ObjectPtr Tournament::standing(const std::string& player, int64_t now) const {
+ObjectPtr Tournament::standing(const std::string& player, const std::string& photo, int64_t now) const {
     const auto score = scores_.find(player);
     const bool plays = score != scores_.end() && score->second.start == start(now);
     const auto lines = ranking(plays ? score->second.points : 0, now - start(now));
     std::vector<ObjectPtr> top, near, prizes;
     for (int place = 1; place <= 3; ++place)
-        top.push_back(describe(lines[static_cast<size_t>(place - 1)], place));
+        top.push_back(describe(lines[static_cast<size_t>(place - 1)], place, photo));
     const int middle = std::clamp(placeIn(lines), 2, kPlayers - 1);
     for (int place = middle - 1; place <= middle + 1; ++place)
-        near.push_back(describe(lines[static_cast<size_t>(place - 1)], place));
+        near.push_back(describe(lines[static_cast<size_t>(place - 1)], place, photo));
     for (const Prize& prize : kPrizes)
         prizes.push_back(object({{"rank_range", text(prize.places)}, {"coins", prize.coins}}));
     return object({{"topPlayer", array(top)}, {"nearPlayer", array(near)}, {"rankPrizeInfo", array(prizes)}});

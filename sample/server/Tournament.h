@@ -17,6 +17,7 @@ class Tournament {
     static constexpr int kPlaying = 1500;  // seconds
     static constexpr int kPlayers = 21;
     static constexpr int kPrizePlaces = 10;
+    static constexpr int kOwnFace = 1;  // of a player without a photo
 
     struct Cup {
         int room;
@@ -35,7 +36,8 @@ class Tournament {
     static bool runs(int64_t now) { return now % kRound < kPlaying; }
 
     void score(const std::string& player, int points, int64_t now);
-    ObjectPtr standing(const std::string& player, int64_t now) const;          // as "updateRoomRank" tells it
+    // As "updateRoomRank" tells it.
+    ObjectPtr standing(const std::string& player, const std::string& photo, int64_t now) const;
     std::optional<Result> takeResult(const std::string& player, int64_t now);  // once, of a finished round
 
   private:

@@ -443,6 +443,8 @@ TEST(ScriptFile, IsReadAgainWhenItChanges) {
 TEST_F(Play, TournamentsEndWithAPrize) {
     now -= now % (Tournament::kRound * 1'000'000LL);
     const int room = Tournament::cupAt(now / 1'000'000).room;
+    client->send("enterRoom", object({{"room_id", int32_t{room}}}));
+    EXPECT_EQ(client->await("updateRoomRank")->GetSFSArray("topPlayer")->Size(), 3u);
     server->script().add("* five");
     spin(room, 1);
     EXPECT_EQ(client->await("updateRoomRank")->GetSFSArray("nearPlayer")->Size(), 3u);
