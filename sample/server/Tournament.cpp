@@ -16,8 +16,8 @@ constexpr Prize kPrizes[] = {{"1", 1, 100'000}, {"2-3", 3, 50'000}, {"4-10", 10,
 
 constexpr Tournament::Cup kCups[] = {{2, "Classic Cup"}, {5, "Jewel Cup"}, {8, "Gold Rush Cup"}};
 
-constexpr const char* kNames[] = {"Ada",  "Ben",  "さくら", "Dario", "Emma", "Finn", "Gina",
-                                  "Hugo", "Ines", "Jonas",  "Kim",   "Leo",  "Mara", "Nils",
+constexpr const char* kNames[] = {"Ada",  "Ben",  "さくら", "Dario", "Emma", "สมชาย", "Gina",
+                                  "Hugo", "Ines", "Jonas",  "Kim",   "Leo",  "Mara",  "लक्ष्मी",
                                   "Olga", "Paul", "Rosa",   "Sam",   "Tara", "Uwe"};
 
 constexpr int kFirstFace = 2, kFaces = 8;  // of the rivals

@@ -279,6 +279,9 @@ TEST(Draw, NamesInAnyScriptHaveTheirLetters) {
         EXPECT_NEAR(widthOf(c.name), c.letters * 100 + widthOf(c.latin), 15) << c.name;
     // Arabic letters join, and these two become one.
     EXPECT_LT(widthOf("لا"), 0.7f * (widthOf("ل") + widthOf("ا")));
+    // So do these in Hindi, and Thai marks stand above their letter.
+    EXPECT_LT(widthOf("क्ष"), 0.8f * (widthOf("क") + widthOf("ष")));
+    EXPECT_NEAR(widthOf("ที่"), widthOf("ท"), 3);
 
     // Lines break between any two Chinese letters, and a long name ends within its room.
     Label* label = Label::create("张伟张伟张伟张伟张伟", "Arial", 100);
