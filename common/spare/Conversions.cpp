@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "common/CommonHelper.h"
+#include "engine/Lettering.h"
 
 namespace Common {
 
@@ -35,16 +36,8 @@ std::string String2Upper(std::string text) {
 }
 
 std::wstring String2WString(std::string_view utf8) {
-    std::wstring result;
-    for (size_t i = 0; i < utf8.size();) {
-        const auto lead = static_cast<unsigned char>(utf8[i++]);
-        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
-        wchar_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
-        for (int k = 0; k < more && i < utf8.size(); ++k)
-            code = code << 6 | (utf8[i++] & 63);
-        result += code;
-    }
-    return result;
+    const std::u32string characters = engine::codePoints(utf8);
+    return {characters.begin(), characters.end()};
 }
 
 bool MD5StringVerify(const std::string& a, const std::string& b) {

@@ -71,21 +71,8 @@ const BitmapFont* loadBitmapFont(const std::string& file) {
     return font.texture ? &(fonts[file] = std::move(font)) : nullptr;
 }
 
-std::vector<uint32_t> codePoints(std::string_view text) {
-    std::vector<uint32_t> result;
-    for (size_t i = 0; i < text.size();) {
-        const auto lead = static_cast<uint8_t>(text[i++]);
-        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
-        uint32_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
-        for (int k = 0; k < more && i < text.size(); ++k)
-            code = code << 6 | (static_cast<uint8_t>(text[i++]) & 63);
-        result.push_back(code);
-    }
-    return result;
-}
-
 // Turns the blanks where lines end into line feeds. The width is in pixels.
-void wrap(std::vector<uint32_t>& text, const BitmapFont& font, float width) {
+void wrap(std::u32string& text, const BitmapFont& font, float width) {
     constexpr size_t kNone = ~size_t{0};
     size_t blank = kNone;
     float x = 0, afterBlank = 0;
@@ -215,7 +202,7 @@ void Label::layOutBitmap() {
     std::vector<Line> lines = {{0}};
     float x = 0;
     uint32_t before = 0;
-    std::vector<uint32_t> text = codePoints(text_);
+    std::u32string text = codePoints(text_);
     if (impl_->width > 0) wrap(text, font, impl_->width / scale);
     for (const uint32_t code : text) {
         if (code == '\n') {

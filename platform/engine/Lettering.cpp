@@ -105,6 +105,19 @@ Held<PangoLayout> layOut(const std::string& text, const Lettering& lettering) {
 
 }  // namespace
 
+std::u32string codePoints(std::string_view text) {
+    std::u32string result;
+    for (size_t i = 0; i < text.size();) {
+        const auto lead = static_cast<uint8_t>(text[i++]);
+        const int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
+        char32_t code = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
+        for (int k = 0; k < more && i < text.size(); ++k)
+            code = code << 6 | (static_cast<uint8_t>(text[i++]) & 63);
+        result.push_back(code);
+    }
+    return result;
+}
+
 Image drawText(const std::string& text, const Lettering& lettering) {
     const Held<PangoLayout> layout = layOut(text, lettering);
     PangoRectangle ink, lines;

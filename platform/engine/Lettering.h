@@ -1,11 +1,15 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/Label.h"
 #include "engine/Texture2D.h"
 
 namespace engine {
+
+// The characters of a text in UTF-8.
+std::u32string codePoints(std::string_view text);
 
 // How a text is written. All lengths are in pixels.
 struct Lettering {
