@@ -24,6 +24,12 @@ void drawCoins(cairo_t* cairo, double x, double y, double width, int rows) {
     }
 }
 
+void drawChestPart(cairo_t* cairo, double top, double bottom) {
+    cairo_rectangle(cairo, 0, top, 100, bottom - top);
+    cairo_clip(cairo);
+    sign(cairo, "•chest", 50, 50, 100);
+}
+
 // The lid leans back, so that one sees its hollow inside above the gold.
 void drawOpenChest(cairo_t* cairo) {
     cairo_move_to(cairo, 8, 44);
@@ -49,28 +55,11 @@ void drawOpenChest(cairo_t* cairo) {
     star(cairo, 66, 22, 9, 1.8, 4);
     ink(cairo, kWhite);
     cairo_fill(cairo);
-    roundBox(cairo, 5, 48, 90, 46, 5);
-    fill(cairo, 0x94501f);
-    for (const double y : {62.0, 77.0}) {
-        cairo_move_to(cairo, 7, y);
-        cairo_line_to(cairo, 93, y);
-        line(cairo, 0x4a2008, 1.2, 0.55);
-    }
-    for (const double x : {14.0, 76.0}) {
-        roundBox(cairo, x, 49, 10, 45, 2);
-        fill(cairo, 0xffc42c);
-    }
-    roundBox(cairo, 3, 46, 94, 8, 3);
-    fill(cairo, 0xffc42c);
-    roundBox(cairo, 40, 48, 20, 17, 5);
-    fill(cairo, 0xffd860);
+    cairo_translate(cairo, 2.5, 6.5);
+    cairo_scale(cairo, 0.95, 0.95);
+    drawChestPart(cairo, 42, 100);
 }
 
-void drawChestPart(cairo_t* cairo, double top, double bottom) {
-    cairo_rectangle(cairo, 0, top, 100, bottom - top);
-    cairo_clip(cairo);
-    sign(cairo, "•chest", 50, 50, 100);
-}
 void drawChestLid(cairo_t* cairo) { drawChestPart(cairo, 0, 44); }
 void drawChestBox(cairo_t* cairo) { drawChestPart(cairo, 44, 100); }
 

@@ -405,9 +405,10 @@ void drawChest(cairo_t* cairo) {
     fill(cairo, 0xffc42c);
     roundBox(cairo, 39, 38, 22, 27, 6);
     fill(cairo, 0xffd860);
-    disc(cairo, 50, 49, 4);
-    outline(cairo, {{48, 49}, {52, 49}, {54, 60}, {46, 60}});
     ink(cairo, rgb(0x4a2008));
+    disc(cairo, 50, 49, 4);
+    cairo_fill(cairo);
+    outline(cairo, {{48, 49}, {52, 49}, {54, 60}, {46, 60}});
     cairo_fill(cairo);
 }
 
