@@ -8,6 +8,7 @@
 #include <iostream>
 #include <map>
 #include <optional>
+#include <stdexcept>
 #include <thread>
 
 #include "app/Driver.h"
@@ -55,7 +56,9 @@ class PackShop {
 class FolderLock {
   public:
     explicit FolderLock(const std::string& folder)
-        : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {}
+        : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+        if (file_ < 0) throw std::runtime_error("nothing can be written to " + folder);
+    }
     ~FolderLock() { close(file_); }
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;

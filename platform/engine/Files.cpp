@@ -41,21 +41,24 @@ FileUtils& FileUtils::instance() {
 FileUtils::FileUtils() : writable_(defaultWritablePath()) {}
 
 void FileUtils::setRoot(const std::string& folder) {
+    const std::lock_guard lock(mutex_);
     root_ = folder.empty() || folder.back() == '/' ? folder : folder + "/";
-    forgetPlaces();
+    places_.clear();
 }
 
 const std::vector<std::string>& FileUtils::searchPaths() const { return paths_; }
 
 void FileUtils::setSearchPaths(std::vector<std::string> paths) {
+    const std::lock_guard lock(mutex_);
     paths_ = std::move(paths);
-    forgetPlaces();
+    places_.clear();
 }
 
 void FileUtils::addSearchPath(const std::string& path, bool first) {
+    const std::lock_guard lock(mutex_);
     if (std::find(paths_.begin(), paths_.end(), path) != paths_.end()) return;
     paths_.insert(first ? paths_.begin() : paths_.end(), path);
-    forgetPlaces();
+    places_.clear();
 }
 
 void FileUtils::forgetPlaces() const {
