@@ -114,7 +114,7 @@ class Slot_Diamond777 : public SpinPanel {
             .skeleton = "spine_game_diamond777_settlement_" + std::to_string(diamonds),
             .place = {0, -608},
             .z = 1010,
-            .numbers = {{"frame", win, {0, -340}, 1.5f, true},
+            .numbers = {{.bone = "frame", .value = win, .shift = {0, -340}, .scale = 1.5f, .countsUp = true},
                         {"num_bz", static_cast<double>(diamonds), {0, -312}, 1.5f}},
             .button = "button",
             .picture = {"game_scene_diamond777_chess_jackpot_collect_btn_up.png",
