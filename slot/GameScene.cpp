@@ -71,12 +71,24 @@ bool GameScene::initUI() {
     if (auto* top = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(top, 15);
     if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);
     if (auto* tests = WindowDirectory::getInstance().make("TestBar", "TestBar")) addChild(tests, 16);
-    Node* over = Node::create();  // the back key closes the choice of series before the top bar hears it
-    EventDispatcher::instance().addKeyListener(*over,
-                                               [this](Key) { return bar_->showAutoSpinChoice(false); });
-    addChild(over, 17);
+    addChild(waysOutOfAutoSpinChoice(), 17);
     scheduleUpdate();
     return true;
+}
+
+// The choice of series closes with the back key and with any touch beside it. The bars would keep some of
+// both to themselves, so this lies above them.
+Node* GameScene::waysOutOfAutoSpinChoice() {
+    Node* over = Node::create();
+    TouchListener* beside = TouchListener::create();
+    beside->began = [this](const Touch& touch) {
+        if (!widget("AutoSpinBar")->containsWorld(touch.position)) bar_->showAutoSpinChoice(false);
+        return false;
+    };
+    EventDispatcher::instance().addTouchListener(*over, beside);
+    EventDispatcher::instance().addKeyListener(*over,
+                                               [this](Key) { return bar_->showAutoSpinChoice(false); });
+    return over;
 }
 
 bool GameScene::initMsg() {

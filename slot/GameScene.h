@@ -37,6 +37,7 @@ class GameScene : public Common::UIWindow {
     };
     void listenToOffers();
     void offerVideo();  // that the server has announced
+    engine::Node* waysOutOfAutoSpinChoice();
     bool hasBonusGame() const;
     void welcome();
     void playRoomSound(const char* name);

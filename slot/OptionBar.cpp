@@ -113,13 +113,6 @@ bool OptionBar::initUI() {
     slideTotalWin(false);
     showStake();
 
-    TouchListener* beside = TouchListener::create();  // the choice of series closes with any touch
-    beside->began = [this](const Touch&) {
-        showAutoSpinChoice(false);
-        return false;
-    };
-    EventDispatcher::instance().addTouchListener(*this, beside);
-
     schedule("SpinButton", 3, [this](float) {
         if (!isLocked_) glow("SpinButton", "getspin01_%d.png", 23, "SpinButton");
     });
