@@ -140,7 +140,6 @@ int main(int count, char** arguments) {
         files.setWritablePath(data);
         SlotsNetCenter::getInstance().setServer(options["--server"]);
         stockStore();
-        device::desktopSettings().asksToLeave = script.empty();
         GameApp game;
         if (options["--test-bar"] == "on") game.addTestBar();
         engine::openWindow(

@@ -148,15 +148,14 @@ DesktopActivity::DesktopActivity() {
          }},
         {"showExit()V",
          [](const auto&) {
-             const auto replied = [](Reply reply) {
-                 if (reply == Reply::Accepts) engine::quit();
-             };
-             if (desktopSettings().asksToLeave)
-                 ask({.title = "Leave",
-                      .text = "Do you want to leave the game?",
-                      .accept = "Leave",
-                      .replied = replied,
-                      .keys = 2});
+             ask({.title = "Leave",
+                  .text = "Do you want to leave the game?",
+                  .accept = "Leave",
+                  .replied =
+                      [](Reply reply) {
+                          if (reply == Reply::Accepts) engine::quit();
+                      },
+                  .keys = 2});
              return Value();
          }},
         {"gotoRatePage()V",

@@ -19,7 +19,6 @@ struct DesktopSettings {
     Reply purchase = Reply::Accepts;
     Reply advert = Reply::Accepts;
     bool advertsAvailable = true;
-    bool asksToLeave = true;  // a script's back key may come once too often
     std::string version = "100";
     std::string address = "127.0.0.1";
 };
