@@ -189,6 +189,7 @@ void BottomBar::turnPage() {
 }
 
 void BottomBar::showGifts() {
+    if (isCollecting_) return;  // the coins fly from the button that was pressed
     bool isReady = false;
     for (size_t i = 0; i < gifts_.size(); ++i) {
         const Gift& gift = gifts_[i];
@@ -198,7 +199,6 @@ void BottomBar::showGifts() {
         writeText(*pages_[i], "text2", "in " + Time::NormalizeTimeString(left));
         bars_[i]->setPercent(100 * (1 - static_cast<float>(left) / static_cast<float>(gift.period)));
     }
-    isReady &= !isCollecting_;
     collectPage_->setVisible(isReady);
     for (Node* page : pages_)
         page->setVisible(!isReady);
@@ -206,6 +206,7 @@ void BottomBar::showGifts() {
 
 // The daily gift goes first when both are ready.
 void BottomBar::collect() {
+    if (isCollecting_) return;
     const size_t gift = secondsLeft(gifts_[1].readyAt) == 0 ? 1 : 0;
     isCollecting_ = true;
     const Ptr<BottomBar> self = this;
@@ -220,7 +221,6 @@ void BottomBar::collect() {
 
 void BottomBar::collected(size_t gift) {
     readGifts();
-    showGifts();
     const auto landed = [self = Ptr<BottomBar>(this), gift] {
         playSound("sound/coins_run.mp3");
         self->isCollecting_ = false;
