@@ -54,7 +54,8 @@ bool TestBar::initUI() {
         return panel;
     };
     tab_ = addPanel("game_scene_normal_rank_bg.png", size().width - kTab);
-    column_ = addPanel("game_scene_normal_rank_statisticmore_bg.png", size().width);
+    tab_->setFlipX(true);
+    column_ = addPanel("game_scene_normal_test_bg.png", size().width);
     column_->setOpacity(0);
     column_->setVisible(false);
     addArrow(*tab_, "TestFirstBarShowSecondBarButton", {0.5f, 0.2f}, false, [this] { switchState(true); });
