@@ -46,7 +46,7 @@ ST_ActivityInfo findPromotion(const std::string& name) {
     return own ? *own : find(promotions(), isIt).value_or(ST_ActivityInfo{});
 }
 
-// Only a pack that was fetched whole has left its edition.
+// Only a pack that was fetched whole has left its edition. An older one serves until the new one is here.
 std::optional<ST_ActivityInfo> liveDeal() {
     return find(playersOwn(), [](const ST_ActivityInfo& one) {
         return one.activityid == ACTIVITY_DEAL && secondsLeft(one.end_time) > 0 &&

@@ -96,7 +96,6 @@ bool CoinsShopDialog::initUI() {
     light_ = ImageView::create("game_coinsshop_select_greenlight.png", PictureSource::Frame);
     light_->setPosition(40, 45);
     showGoods();
-    widget("CoinsShopFirst")->setVisible(store_.is_first_purchase);
     if (store_.is_first_purchase) {
         scheduleOnce("gift", 0, [](float) {
             showOverScene(WarningDialog::create("FISRT_PURCHASE_REWARD", WARNING_FIRST_PURCHASE));
@@ -131,6 +130,7 @@ bool CoinsShopDialog::bindUICallback() {
 void CoinsShopDialog::showGoods() {
     const bool isNew = store_.items.empty();
     store_ = read<ST_StoreInfo>("NetPool/StoreInfo", "CoinsShopDialog::showGoods").value_or(store_);
+    widget("CoinsShopFirst")->setVisible(store_.is_first_purchase);
     light_->removeFromParent(false);
     list_->inner()->removeAllChildren();
     rows_.clear();

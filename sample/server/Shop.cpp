@@ -138,7 +138,7 @@ void Session::describeWheel(SFSObject& wheel, int sector) const {
     wheel.PutInt("cur_level", player_.wheelLevel);
     wheel.PutUtfString("billing_str", "wheel_1");
     wheel.PutDouble("spin_again_price", 0.99);
-    wheel.PutInt("spin_again_max_val", 1'000'000);
+    wheel.PutInt("spin_again_max_val", 1'000'000 * server_.script_.promotions().gifts());
 }
 
 void Session::getSpinWheelActivityInfo(const SFSObject&) {

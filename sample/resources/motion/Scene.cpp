@@ -259,7 +259,7 @@ void Scene::playSpecial(Animation& animation, const std::string& role, double se
     for (const Part& part : parts_) {
         const bool shines = part.kind == Beat::Twinkle || part.kind == Beat::Toss;
         if (role == "burst") {
-            constexpr double bang = 1.1;
+            constexpr double bang = 1.8;
             if (part.kind == Beat::Toss)
                 motion::toss(animation, part.beat, part.name, bang, 1.2 + part.way.y * 0.0012, part.way);
             if (part.kind == Beat::Twinkle) motion::fly(animation, part.beat, part.name, bang, 0.7, part.way);
@@ -270,7 +270,7 @@ void Scene::playSpecial(Animation& animation, const std::string& role, double se
                 motion::spin(animation, part.beat, 0, seconds, 60);
             }
             if (part.kind != Beat::Sway) continue;
-            motion::appear(animation, part.name, 0);
+            animation.scale(part.name, 0, 1, 1);
             motion::shake(animation, part.beat, 0.5, bang - 0.5, 26);
             animation.scale(part.name, bang, 1.25, 1.25, Ease::Jump);
             animation.scale(part.name, bang + 0.05, 0, 0);
