@@ -29,7 +29,8 @@ constexpr Kind kKinds[] = {
 };
 constexpr const char* kStages[] = {"bigwin", "megawin", "superwin"};
 constexpr int kLightsZ = 23, kCoinsZ = 1000;
-constexpr int kNumberZ = kCoinsZ + 1;  // whatever flies, the amount can be read
+constexpr float kDarkens = 0.3f, kLightens = 0.5f;  // seconds
+constexpr int kNumberZ = kCoinsZ + 1;               // whatever flies, the amount can be read
 
 const Kind& kindOf(int winType) { return kKinds[winType - WIN_BIG]; }
 
@@ -51,10 +52,12 @@ bool WinShow::init() {
     const Kind& kind = kindOf(winType_);
     swallowTouches(*this);
     setOpacity(0);
-    runAction(act::fadeTo(0.3f, 200));
+    runAction(act::fadeTo(kDarkens, 200));
     runAction(act::sequence(
         {act::delay(kind.jingleAfter), act::call([&kind] { play(kind.name + std::string("_win")); })}));
     number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kNumberZ);
+    number_->setOpacity(0);
+    number_->runAction(act::fadeIn(kDarkens));
     number_->runAction(act::progress(kind.countUp, [win = win_](Node& number, float share) {
         static_cast<Label&>(number).setText(Common::CommonHelper::WholeDigitsText(win * share));
     }));
@@ -120,11 +123,13 @@ void WinShow::close() {
     Vibrate::start(this, winType_);
     fillWithCoins(*figure);
     figure->onEvent([this, figure, &kind](int, const std::string& event) {
-        if (figure->currentAnimation() != "run") return;  // a big win's number stays
-        if (event == "springcoins") {
-            addSpray(*this, "coins_m_parcoins01", at(0.5f, -0.25f), kLightsZ);
-        } else if (event == "over") {
+        if (event == "over") {
             number_->runAction(act::fadeOut(0.3f));
+            runAction(act::fadeOut(kLightens));
+        } else if (figure->currentAnimation() != "run") {
+            return;  // a big win is content with fewer coins
+        } else if (event == "springcoins") {
+            addSpray(*this, "coins_m_parcoins01", at(0.5f, -0.25f), kLightsZ);
         } else {
             addSpray(*figure, std::string(kind.name) + "win_" + event + "_once");
         }
