@@ -297,10 +297,10 @@ void OptionBar::beginSeries(double soFar) {
     countTo(soFar, soFar);
 }
 
-void OptionBar::addWin(double win) {
+void OptionBar::addWin(double more, double win) {
     setText("TotalWinText", "+" + CommonHelper::DigitsText(win));
     slideTotalWin(true);
-    countTo(to_, to_ + win);
+    countTo(to_, to_ + more);
 }
 
 void OptionBar::endSeries() {

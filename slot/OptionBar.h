@@ -39,7 +39,8 @@ class OptionBar : public Common::UIWindow {
     void spinOver(bool hasWon);
     // A series of free spins adds up what they bring.
     void beginSeries(double soFar);
-    void addWin(double win);
+    // `more` of it is new to the sum: a machine may add to a spin's win while it shows it.
+    void addWin(double more, double win);
     void endSeries();
 
   private:
