@@ -69,7 +69,7 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_pirate_cannon", "rays@0,-80*800 💥@0,-70*480 •bomb@0,-80*230 ~BOOM!@0,170*190", "finish whole 2"}},
 
     {"exploration",
-     {"game_exploration_fiction_bx", "rays@0,0*800 💎@0,150*170 !•chest@0,-30*340", "finish whole 2"}},
+     {"game_exploration_fiction_bx", "!•chest@0,-235*330 💎@-210,-120*110 💎@210,-120*110", "finish whole 2"}},
     {"exploration",
      {"game_exploration_double", "rays@0,0*800 ~x2:X2@0,0*330 ~x3:X3@0,0*330 ~x4:X4@0,0*330",
       "x2 whole 2 jinbi@0.3 yan@0.8, x3 whole 2 jinbi@0.3 yan@0.8, x4 whole 2 jinbi@0.3 yan@0.8"}},
@@ -247,10 +247,10 @@ inline constexpr RoomShow kRoomShows[] = {
       "=button_bz@0,-160",
       "start in 1.2 finish@0.9, breath idle 2, over out 0.5 over@0.05"}},
 
-    {"hiphop", {"game_hiphop_bottle", "🍾@0,0*260", "finish whole 2.2"}},
+    {"hiphop", {"game_hiphop_bottle", "🍾@0,0*215", "finish whole 2.2"}},
     {"hiphop",
      {"game_hiphop_collect",
-      "ring@-720,405*92x92 ~COLLECT@-480,412*34 =line@-326,373*516x42 ~IN_TIME@400,414*32 "
+      "ring@-720,405*92x92 ~COLLECT@-480,412*34 =line@-326,373*516x34 ~IN_TIME@400,414*32 "
       "=time@400,373*250x42",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",

@@ -179,10 +179,11 @@ void burst(const Moment& whole) {
     }
 }
 
-void strike(const Moment& m) {
+// A square at the foot of a high picture.
+void atFoot(const Moment& m, void (*draw)(const Moment&)) {
     cairo_save(m.cairo);
     cairo_translate(m.cairo, 0, m.h - m.w);
-    burst({m.cairo, m.color, m.w, m.w, m.t});
+    draw({m.cairo, m.color, m.w, m.w, m.t});
     cairo_restore(m.cairo);
 }
 
@@ -363,7 +364,8 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"edge", edge},
         {"glint", glint},
         {"burst", burst},
-        {"strike", strike},
+        {"strike", [](const Moment& m) { atFoot(m, burst); }},
+        {"nest", [](const Moment& m) { atFoot(m, frame); }},
         {"beams", beams},
         {"smoke", smoke},
         {"coin", coin},

@@ -11,7 +11,7 @@ namespace sample {
 //   halo    lights run around a wheel (loops)          reel    symbols in full turn (loops)
 //   lever   is pulled and springs back (once)
 //   glint   light sweeps over a button (once)          burst   a flash with sparks (once)
-//   strike  the same at a high picture's foot (once)
+//   strike  the same at a high picture's foot (once)   nest    a frame at a high picture's foot (loops)
 //   beams   curtains of light beside the reels (loops) smoke   puffs rise (once)
 //   coin    a coin turns (loops)                       wave    a surface of liquid (loops)
 //   spark   a light on a bar's edge (loops)            ribbon  a party popper's paper (once)
