@@ -165,7 +165,8 @@ class Slot_Halloween : public SpinPanel {
             .button = "btn",
             .picture = {"game_scene_halloween_chess_bg_btn.png",
                         "game_scene_halloween_chess_bg_btn_down.png"},
-            .opens = 1.0f / 3};
+            .opens = 1.0f / 3,
+            .isBare = true};
         auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
         tick->setOpacity(0);
         const auto close = [this, window, tick, prize, next] {
@@ -218,11 +219,14 @@ class Slot_Halloween : public SpinPanel {
             layer.addChild(button, 100);
             buttons.push_back(button);
         }
-        letChoose(buttons, "sound/wolf_big_start.mp3", [this, figure, offers, next](size_t choice) {
+        letChoose(buttons, "sound/wolf_big_start.mp3", [this, &layer, figure, offers, next](size_t choice) {
             factor_.show(offers[choice].factor);
             takeFreeSpins(offers[choice].spins, &ST_SpinInfo::freespin_times_range_index,
                           static_cast<int>(choice));
+            for (const Ptr<Node>& child : layer.children())
+                child->setVisible(child.get() == figure);
             figure->setAnimation(0, "over", false);
+            layer.runAction(act::fadeOut(kCloses));
             later(kCloses, next);
         });
         figure->runAction(act::sequence(
