@@ -44,7 +44,7 @@ constexpr const char* kYellow = "slots_coinsshop_yellow.fnt";
 constexpr WinFactor::Badge kBadge = {
     "game_scene_halloween_chess_wins.png", {650, -410}, kYellow, {0.5f, 0.25f}, 1, "X"};
 constexpr Vec2 kMiddle = {0.5f, 0.5f};
-constexpr float kBanner = 2, kOpens = 0.5f, kCloses = 1.0f / 6;  // seconds
+constexpr float kBanner = 2, kOpens = 0.5f, kCloses = 1.0f / 6, kLightens = 0.3f;  // seconds
 
 // Nine candies at most. Three or four are a small prize, more are a jackpot with a place in the bar.
 constexpr int kFewest = 3, kJackpot = 5, kMost = 9;
@@ -98,7 +98,11 @@ class Slot_Halloween : public SpinPanel {
         writeText(*window, "all_win_num", std::to_string(factor_.factor()));
         window->setPosition(layer.size().width / 2, layer.size().height / 2);
         layer.addChild(window, 20);
-        onPressed(*button, next);
+        onPressed(*button, [this, &layer, window, next] {
+            window->setVisible(false);
+            layer.runAction(act::fadeOut(kLightens));
+            later(kLightens, next);
+        });
     }
 
   protected:
@@ -193,6 +197,7 @@ class Slot_Halloween : public SpinPanel {
     }
 
     void showOffers(Node& layer, const std::vector<FreeSpinOffer>& offers, const Next& next) {
+        awaitChoice();
         playSound("sound/halloween_free_spin01.mp3");
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_halloween_choosefreespins",
@@ -223,14 +228,23 @@ class Slot_Halloween : public SpinPanel {
             factor_.show(offers[choice].factor);
             takeFreeSpins(offers[choice].spins, &ST_SpinInfo::freespin_times_range_index,
                           static_cast<int>(choice));
-            for (const Ptr<Node>& child : layer.children())
-                child->setVisible(child.get() == figure);
+            for (const Ptr<Node>& child : layer.children()) {
+                if (child.get() != figure) child->runAction(act::fadeOut(kCloses));
+            }
             figure->setAnimation(0, "over", false);
             layer.runAction(act::fadeOut(kCloses));
             later(kCloses, next);
         });
-        figure->runAction(act::sequence(
-            {act::delay(kOpens), act::call([figure] { figure->setAnimation(0, "breath", true); })}));
+        // The numbers and buttons come when the panels that they lie on are there.
+        const auto furnish = [&layer, figure](bool isSeen) {
+            for (const Ptr<Node>& child : layer.children())
+                child->setVisible(isSeen || child.get() == figure);
+        };
+        furnish(false);
+        figure->runAction(act::sequence({act::delay(kOpens), act::call([figure, furnish] {
+                                             figure->setAnimation(0, "breath", true);
+                                             furnish(true);
+                                         })}));
     }
 
     WinFactor factor_;

@@ -215,7 +215,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "start in 0.8, breath idle 2, over out 0.2"}},
     {"halloween",
      {"game_halloween_collect", "rays@0,0*1100 🎃@0,140*330 coins@0,0*420 ~JACKPOT!@0,-110*240",
-      "collect5 whole 1.8, collect6 whole 1.8, collect7 whole 1.8, collect8 whole 1.8, collect9 whole 1.8"}},
+      "collect5 whole 1.5, collect6 whole 1.5, collect7 whole 1.5, collect8 whole 1.5, collect9 whole 1.5"}},
     {"halloween",
      {"game_halloween_collect_settlement",
       "rays@0,60*1200 panel@0,-30*1100x800 🎃@-390,290*150 🎃@390,290*150 ~JACKPOT!@0,295*150 "

@@ -142,7 +142,7 @@ constexpr OwnRules kOwnRules[] = {
     {"sword", "5, 8 or 11 hearts on the symbols win a jackpot"},
     {"science", "5, 8 or 11 batteries on the symbols win a jackpot"},
     {"wolf", "A symbol may multiply its lines", "", kChoice},
-    {"flower", "20 vases win the coins above the reels", "10"},
+    {"flower", "20 jars win the coins above the reels", "10"},
     {"circus", "5, 8 or 11 lollipops on the symbols win a jackpot"},
     {"dog", "Symbols may turn wild, and wild ones may bring coins", "wild"},
     {"tandry", "A wild symbol may multiply its lines", "wild"},
