@@ -48,7 +48,7 @@ bool TopBarOffers::init() {
 }
 
 void TopBarOffers::lock(bool locked) {
-    for (const char* button : {"TopBarBuyCoinButton", kPigButton})
+    for (const char* button : {"TopBarBuyCoinButton", "TopBarWheel", kPigButton})
         widget(button)->setEnabled(!locked);
     widget(kDealButton)->setEnabled(!locked && isDealShown_);
 }
