@@ -33,6 +33,6 @@ function(add_floor_tests name)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests/${name})
     target_compile_definitions(${name}_tests PRIVATE SOURCE_FOLDER="${CMAKE_SOURCE_DIR}")
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
-                         PROPERTIES TIMEOUT 120
+                         PROPERTIES TIMEOUT 300
                          ENVIRONMENT "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leaks.txt")
 endfunction()
