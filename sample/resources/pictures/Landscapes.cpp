@@ -337,7 +337,7 @@ class Landscape {
         }
         const double floor = h_ * 0.82;
         cairo_rectangle(cairo_, 0, floor, w_, h_ - floor);
-        Gradient::down(floor, h_).add(0, lighter(ground_, 0.35)).add(1, darker(ground_, 0.4)).use(cairo_);
+        Gradient::down(floor, h_).add(0, lighter(ground_, 0.12)).add(1, darker(ground_, 0.4)).use(cairo_);
         cairo_fill(cairo_);
         glowAt(cairo_, w_ / 2, floor + 6, w_ * 0.36, cloth, 0.5);
         // Curtains in folds, wider towards the edge.

@@ -93,7 +93,7 @@ Picture roomBoard(const Theme& theme) {
     const double top = (place.top - place.above) / 2;
     const double bottom = (place.top + place.below) / 2 + cellH * theme.rows;
     const int width = 2 * static_cast<int>(std::max(-left, right) + kFrame + kMargin + kPost + kBoardShadow);
-    const int height = static_cast<int>(bottom + (place.centred ? top : kFrame + kMargin));
+    const int height = static_cast<int>(bottom + (place.centred ? top : kFrame + kMargin + kBoardShadow));
     Picture picture = emptyPicture(width, height);
     const Canvas cairo(picture);
     cairo_translate(cairo, width / 2.0, 0);
