@@ -28,6 +28,7 @@ constexpr Kind kKinds[] = {
     {"super", 6.4f, 0.5f, "spine_superwin", "", "run", 0.475f, 0.2f, 3},
 };
 constexpr const char* kStages[] = {"bigwin", "megawin", "superwin"};
+constexpr float kLift = 0.3f;  // seconds in which the darkness lifts, while the figure leaves
 constexpr int kLightsZ = 23, kCoinsZ = 1000;
 constexpr float kDarkens = 0.3f, kLightens = 0.5f;  // seconds
 constexpr int kNumberZ = kCoinsZ + 1;               // whatever flies, the amount can be read
@@ -119,6 +120,10 @@ void WinShow::close() {
                .skin = kind.skin,
                .onComplete = [this](SkeletonAnimation*, int) { leave(); }});
     if (!figure) return leave();
+    runAction(act::sequence({act::delay(figure->animationSeconds(kind.animation) - kLift), act::call([this] {
+                                 if (number_->runningActions() == 0) number_->runAction(act::fadeOut(kLift));
+                                 runAction(act::fadeOut(kLift));
+                             })}));
     play("vocie_" + std::string(kind.name) + "_win");
     Vibrate::start(this, winType_);
     fillWithCoins(*figure);
