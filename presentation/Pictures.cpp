@@ -40,7 +40,7 @@ std::string signName(char character) {
 
 }  // namespace
 
-KivLabel::KivLabel(std::string prefix) : prefix_(std::move(prefix)) {}
+KivLabel::KivLabel(std::string prefix) : prefix_(std::move(prefix)) { setCascade(true); }
 
 KivLabel* KivLabel::create(const std::string& prefix) { return make<KivLabel>(prefix); }
 

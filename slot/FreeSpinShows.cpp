@@ -35,8 +35,8 @@ SkeletonAnimation* addFigure(Node& layer, const std::string& name, const std::st
 }
 
 // The words come and go with the figure.
-void fadeWords(Node& layer, bool come) {
-    for (const Ptr<Node>& word : layer.children()) {
+void fadeWords(Node& parent, bool come) {
+    for (const Ptr<Node>& word : parent.children()) {
         if (dynamic_cast<const SkeletonAnimation*>(word.get())) continue;
         if (come) word->setOpacity(0);
         word->runAction(come ? act::fadeIn(kWordsFade) : act::fadeOut(kWordsFade));
@@ -68,6 +68,24 @@ void showWon(Node& layer, SpinPanel::Next next) {
 }
 
 }  // namespace
+
+SkeletonAnimation* SpinPanel::playOnDark(Node& layer, const std::string& skeleton,
+                                         const std::string& animation, Next over) {
+    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+        &layer, {.skeleton = skeleton,
+                 .animation = animation,
+                 .position = {layer.size().width / 2, layer.size().height / 2},
+                 .z = 20,
+                 .onComplete = [over = std::move(over)](SkeletonAnimation*, int) { over(); }});
+    if (!figure) return nullptr;
+    layer.runAction(act::sequence(
+        {act::delay(figure->animationSeconds(animation) - kWordsFade), act::call([&layer, figure] {
+             fadeWords(*figure, false);
+             fadeWords(layer, false);
+             layer.runAction(act::fadeOut(kWordsFade));
+         })}));
+    return figure;
+}
 
 void SpinPanel::playFreeSpinSounds() {
     playSound("sound/vocie_man_free_spin.mp3");

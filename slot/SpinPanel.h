@@ -128,6 +128,9 @@ class SpinPanel : public Common::UIWindow {
     // A figure plays once on the panel and goes; null when it is missing.
     skeleton::SkeletonAnimation* playOnce(const std::string& skeleton, engine::Vec2 place,
                                           const std::string& animation = "finish");
+    // The same in the middle of the room's dark layer, which lifts when the figure leaves; `over` runs then.
+    static skeleton::SkeletonAnimation* playOnDark(engine::Node& layer, const std::string& skeleton,
+                                                   const std::string& animation, Next over);
     void playFreeSpinSounds();  // they were won: the voice, the fanfare and the room's music for them
     void playMoreSpinSounds();
     void checkCanSkipResultShow();           // lets the next spin begin, if it may

@@ -118,19 +118,13 @@ class Slot_Cowboy : public SpinPanel {
     }
 
     void showFreeSpins(Node& layer, Next next) {
-        const Vec2 middle{layer.size().width / 2, layer.size().height / 2};
-        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
-            &layer, {.skeleton = kFreeSpins,
-                     .animation = "freespin",
-                     .position = middle,
-                     .z = 20,
-                     .onComplete = [next](skeleton::SkeletonAnimation*, int) { next(); }});
+        auto* figure = playOnDark(layer, kFreeSpins, "freespin", next);
         if (!figure) return next();
         auto* number = KivLabel::create(std::string(kFreeSpins) + "_n_");
         number->setNumber(result().freeSpin_cur);
         number->setAnchor({0.5f, 0.5f});
         number->setScale(0);
-        number->setPosition(middle);
+        number->setPosition(figure->position());
         layer.addChild(number, 21, "freeSpinCountNum");
         figure->onEvent([number](int, const std::string& event) {
             if (event == "number_in") number->runAction(act::scaleTo(kNumberGrows, 1));

@@ -32,16 +32,6 @@ constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_dog_coins.fnt", 1.125
                                           .flown = {"slots_sword_golden.fnt", 1.5f}};
 constexpr float kTotalStays = 1.8f;  // seconds
 
-// The figure tells of free spins and goes by itself.
-SkeletonAnimation* addFigure(Node& layer, const std::string& name, const SpinPanel::Next& over) {
-    return UISpineAnimationMgr::getInstance().createAnimationToParent(
-        &layer, {.skeleton = "spine_game_dog_" + name,
-                 .animation = "finish",
-                 .position = {layer.size().width / 2, layer.size().height / 2},
-                 .z = 20,
-                 .onComplete = [over](SkeletonAnimation*, int) { over(); }});
-}
-
 Node* addCount(SkeletonAnimation& figure, const char* digits, int count) {
     auto* number = KivLabel::create(digits);
     number->setNumber(count);
@@ -76,7 +66,7 @@ class Slot_Dog : public WildMoneyPanel {
     }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
-        auto* figure = addFigure(layer, "great", next);
+        auto* figure = playOnDark(layer, "spine_game_dog_great", "finish", next);
         if (!figure) return next();
         playSound("sound/dog_free_spin_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
@@ -117,9 +107,11 @@ class Slot_Dog : public WildMoneyPanel {
     }
 
     SkeletonAnimation* showWon(Node& layer, const Next& next) {
-        auto* figure = addFigure(layer, "freespin", next);
+        auto* figure = playOnDark(layer, "spine_game_dog_freespin", "finish", next);
         if (figure) {
-            addCount(*figure, "spine_game_dog_freespin_number", result().freeSpin_cur);
+            Node* count = addCount(*figure, "spine_game_dog_freespin_number", result().freeSpin_cur);
+            count->setOpacity(0);
+            count->runAction(act::sequence({act::delay(0.2f), act::fadeIn(0.2f)}));
         } else {
             next();
         }

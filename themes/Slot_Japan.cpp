@@ -83,12 +83,7 @@ class Slot_Japan : public WildMoneyPanel {
     void scatterCardsShow() override { sendMessage(Common::LOCAL_GAME_SPIN_SCATTER_SHOW_FINISHED); }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
-        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
-            &layer, {.skeleton = "spine_game_japan_freespins",
-                     .animation = "finish",
-                     .position = {layer.size().width / 2, layer.size().height / 2},
-                     .z = 20,
-                     .onComplete = [next](SkeletonAnimation*, int) { next(); }});
+        auto* figure = playOnDark(layer, "spine_game_japan_freespins", "finish", next);
         if (!figure) return next();
         playSound("sound/japan_fs_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {

@@ -109,15 +109,10 @@ class Slot_Polar : public WildMoneyPanel {
     }
 
     void freeSpinEndUIHandle(Node& layer, Next next) override {
-        auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
-            &layer, {.skeleton = "spine_game_polar_settlement_freespin",
-                     .animation = "finish",
-                     .position = {layer.size().width / 2, layer.size().height / 2},
-                     .z = 20,
-                     .onComplete = [this, next](SkeletonAnimation*, int) {
-                         mirrors_->switchMirrorState(MirrorWindows::Plain, false);
-                         next();
-                     }});
+        auto* figure = playOnDark(layer, "spine_game_polar_settlement_freespin", "finish", [this, next] {
+            mirrors_->switchMirrorState(MirrorWindows::Plain, false);
+            next();
+        });
         if (!figure) return next();
         playSound("sound/polar_fs_win.mp3");
         playSound("sound/free_spin.mp3");

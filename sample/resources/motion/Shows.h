@@ -128,7 +128,7 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_dog_great",
       "rays@0,0*1000 panel@0,-40*860x520 🏆@0,330*260 ~GREAT!@0,175*160 =money_bz:COINS@0,-20*600x130 "
       "=num_bz:FREE_SPINS@0,-180*260x130",
-      "finish whole 3 finish@0.7"}},
+      "finish whole 2.8 finish@0.7"}},
 
     {"flower",
      {"game_flower_collect", "rays@0,0*900 🧚‍♀️@0,150*330 💐@0,-60*240 ~FLOWER/BONUS!@0,-190*250",
