@@ -297,7 +297,8 @@ inline constexpr RoomShow kRoomShows[] = {
 // The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".
 inline constexpr Show kDiamondSettlement = {
     "game_diamond777_settlement_",
-    "rays@0,120*1100 panel@0,68*900x600 💎@-345,305*130 💎@345,305*130 ~JACKPOT!@0,335*150 =frame_field:COINS@0,-8*640x160 "
+    "rays@0,120*1100 panel@0,68*900x600 💎@-345,305*130 💎@345,305*130 ~JACKPOT!@0,335*150 "
+    "=frame_field:COINS@0,-8*640x160 "
     "=num_field:DIAMONDS@0,160*260x160 =frame@0,332 =num_bz@0,472 =button@0,150",
     "start in 0.75, breath idle 2, over out 0.17", "game_diamond777_settlement"};
 
