@@ -47,8 +47,8 @@ void leave(Node& layer, SkeletonAnimation* figure, SpinPanel::Next next) {
     figure->setAnimation(0, "end", false);
     fadeWords(layer, false);
     const float seconds = figure->animationSeconds("end");
-    layer.runAction(act::fadeOut(seconds));
-    layer.runAction(act::sequence({act::delay(seconds + 0.1f), act::call(std::move(next))}));
+    // It is dark until the figure has almost gone.
+    layer.runAction(act::sequence({act::delay(0.1f), act::fadeOut(seconds), act::call(std::move(next))}));
 }
 
 void showWon(Node& layer, SpinPanel::Next next) {

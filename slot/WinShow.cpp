@@ -30,8 +30,8 @@ constexpr Kind kKinds[] = {
 constexpr const char* kStages[] = {"bigwin", "megawin", "superwin"};
 constexpr float kLift = 0.3f;  // seconds in which the darkness lifts, while the figure leaves
 constexpr int kLightsZ = 23, kCoinsZ = 1000;
-constexpr float kDarkens = 0.3f, kLightens = 0.5f;  // seconds
-constexpr int kNumberZ = kCoinsZ + 1;               // whatever flies, the amount can be read
+constexpr float kDarkens = 0.3f, kLightensAfter = 0.2f, kLightens = 0.4f;  // seconds
+constexpr int kNumberZ = kCoinsZ + 1;  // whatever flies, the amount can be read
 
 const Kind& kindOf(int winType) { return kKinds[winType - WIN_BIG]; }
 
@@ -130,7 +130,7 @@ void WinShow::close() {
     figure->onEvent([this, figure, &kind](int, const std::string& event) {
         if (event == "over") {
             number_->runAction(act::fadeOut(0.3f));
-            runAction(act::fadeOut(kLightens));
+            runAction(act::sequence({act::delay(kLightensAfter), act::fadeOut(kLightens)}));
         } else if (figure->currentAnimation() != "run") {
             return;  // a big win is content with fewer coins
         } else if (event == "springcoins") {
