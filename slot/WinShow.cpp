@@ -28,9 +28,9 @@ constexpr Kind kKinds[] = {
     {"super", 6.4f, 0.5f, "spine_superwin", "", "run", 0.475f, 0.2f, 3},
 };
 constexpr const char* kStages[] = {"bigwin", "megawin", "superwin"};
-constexpr float kLift = 0.3f;  // seconds in which the darkness lifts, while the figure leaves
+constexpr float kDarkens = 0.3f;  // seconds
+constexpr float kLift = 0.3f;     // seconds in which the darkness lifts, while the figure leaves
 constexpr int kLightsZ = 23, kCoinsZ = 1000;
-constexpr float kDarkens = 0.3f, kLightensAfter = 0.2f, kLightens = 0.4f;  // seconds
 constexpr int kNumberZ = kCoinsZ + 1;  // whatever flies, the amount can be read
 
 const Kind& kindOf(int winType) { return kKinds[winType - WIN_BIG]; }
@@ -128,13 +128,11 @@ void WinShow::close() {
     Vibrate::start(this, winType_);
     fillWithCoins(*figure);
     figure->onEvent([this, figure, &kind](int, const std::string& event) {
-        if (event == "over") {
-            number_->runAction(act::fadeOut(0.3f));
-            runAction(act::sequence({act::delay(kLightensAfter), act::fadeOut(kLightens)}));
-        } else if (figure->currentAnimation() != "run") {
-            return;  // a big win is content with fewer coins
-        } else if (event == "springcoins") {
+        if (figure->currentAnimation() != "run") return;
+        if (event == "springcoins") {
             addSpray(*this, "coins_m_parcoins01", at(0.5f, -0.25f), kLightsZ);
+        } else if (event == "over") {
+            number_->runAction(act::fadeOut(0.3f));
         } else {
             addSpray(*figure, std::string(kind.name) + "win_" + event + "_once");
         }
