@@ -69,7 +69,7 @@ constexpr Vec2 kBalloons[] = {{-650, -1200}, {250, -800},  {-200, -750}, {-520, 
 // Seconds. Those of a jackpot count from its first light.
 constexpr float kTurns = 0.53333336f, kSettles = 0.5f;
 constexpr float kSweets = 0.6f, kCoinsFly = 2.3f, kWindow = 3.3f, kWindowCloses = 5.9f, kJackpotOver = 6;
-constexpr float kCountsUp = 2, kRise = 1.5f, kFactorShows = 1.2f;
+constexpr float kWindowOpens = 0.4f, kCountsUp = 2, kRise = 1.5f, kFactorShows = 1.2f;
 
 constexpr double kScale = 0.89;
 constexpr int kZ = 1000;
@@ -202,7 +202,8 @@ class Slot_Circus : public CollectPanel {
     void showAmount(size_t jackpot) {
         playSound("sound/game_scene_circus_window.mp3");
         const Size screen = Director::instance().windowSize();
-        auto* shade = dim(*this, 200, kZ);
+        auto* shade = dim(*this, 0, kZ);
+        shade->runAction(act::fadeTo(0.2f, 200));
         const double amount = bar_->worth(jackpot);
         bar_->pay(jackpot);
         const std::string name = kJackpots[jackpot].name;
@@ -213,11 +214,15 @@ class Slot_Circus : public CollectPanel {
                     .scale = kScale});
         if (!figure) return shade->removeFromParent();
         Label* label = addText(*figure, "0", kFont, {0, 50}, 1, {0.5f, 0.5f}, 100);
+        label->setOpacity(0);  // until there is a window around it
+        label->runAction(act::sequence({act::delay(kWindowOpens), act::fadeIn(0.2f)}));
         label->runAction(act::progress(kCountsUp, [amount](Node& text, float share) {
             static_cast<Label&>(text).setText(Common::CommonHelper::WholeDigitsText(amount * share));
         }));
         shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name] {
                                             figure->setAnimation(0, name + "_over", false);
+                                            figure->parent()->runAction(
+                                                act::fadeOut(kJackpotOver - kWindowCloses));
                                         }),
                                         act::delay(kJackpotOver - kWindowCloses), act::removeSelf()}));
     }
