@@ -146,7 +146,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"flower", {"bonus_flower_fairy", "🧚‍♀️@0,0*380", "stand idle 2.4, finish act 1.2"}},
 
     // A light around the reel that may bring the third scatter; the game places it two columns aside.
-    {"circus", {"game_circus_choose", "glow@-563,45*420 ring@-563,45*320x800", "stop_1 idle 0.8"}},
+    {"circus", {"game_circus_choose", "ring@-563,45*320x800", "stop_1 idle 0.8"}},
     {"circus",
      {"game_circus_collect_grand",
       "rays@0,0*1100 panel@0,-30*820x520 ~MINOR@0,165*150 =num@0,50*600x120 🎪@0,-130*220",
