@@ -44,7 +44,7 @@ constexpr JackpotBar::Look kBar = {.layout = "res/diamond777_jackpot.csb",
                                    .number = 1,
                                    .count = kMost - kFewest + 1,
                                    .first = 0,
-                                   .room = 190,
+                                   .room = 178,
                                    .unit = 100};
 constexpr Color3 kColors[] = {{152, 245, 255}, {0, 255, 0},    {238, 173, 14},
                               {255, 255, 0},   {160, 32, 240}, {255, 0, 0}};

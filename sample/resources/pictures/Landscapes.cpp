@@ -335,7 +335,7 @@ class Landscape {
             Gradient::down(0, h_ * 0.9).add(0, kWhite, 0.2).add(1, lighter(cloth, 0.5), 0).use(cairo_);
             cairo_fill(cairo_);
         }
-        const double floor = h_ * 0.82;
+        const double floor = h_ * 0.81;
         cairo_rectangle(cairo_, 0, floor, w_, h_ - floor);
         Gradient::down(floor, h_).add(0, lighter(ground_, 0.12)).add(1, darker(ground_, 0.4)).use(cairo_);
         cairo_fill(cairo_);
