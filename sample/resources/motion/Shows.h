@@ -131,7 +131,8 @@ inline constexpr RoomShow kRoomShows[] = {
       "finish whole 2.8 finish@0.7"}},
 
     {"flower",
-     {"game_flower_collect", "rays@0,0*900 🧚‍♀️@0,150*330 💐@0,-60*240 ~FLOWER/BONUS!@0,-190*250",
+     {"game_flower_collect",
+      "rays@0,0*1300 panel@0,0*760x590 🧚‍♀️@-140,100*290 💐@140,95*250 ~FLOWER/BONUS!@0,-145*250",
       "finish whole 4"}},
     {"flower", {"game_flower_fairy", "glow@0,0*600 🧚‍♀️@0,0*420", "finish whole 5.2"}},
     {"flower",
