@@ -46,7 +46,8 @@ void GameScene::lockStopButton() {
     using enum OptionBar::SpinButton;
     if (!isSpining_) return;
     if (isInFreeSpin_) return bar_->show(FreeSpins, false);
-    if (autoSpinTimes_ == 0) bar_->show(Stop, false);
+    const bool offersNone = widget("SpinButton")->visible();  // a symbol flew
+    if (autoSpinTimes_ == 0 && !offersNone) bar_->show(Stop, false);
 }
 
 void GameScene::startAutoSpins(int times) {
