@@ -120,8 +120,7 @@ class Slot_Diamond777 : public SpinPanel {
             .picture = {"game_scene_diamond777_chess_jackpot_collect_btn_up.png",
                         "game_scene_diamond777_chess_jackpot_collect_btn_down.png"},
             .shift = {0, -300},
-            .opens = 0.75f,
-            .isBare = true};
+            .opens = 0.75f};
         if (!showSettlement(*this, settlement, close)) close();
     }
 

@@ -169,8 +169,7 @@ class Slot_Halloween : public SpinPanel {
             .button = "btn",
             .picture = {"game_scene_halloween_chess_bg_btn.png",
                         "game_scene_halloween_chess_bg_btn_down.png"},
-            .opens = 1.0f / 3,
-            .isBare = true};
+            .opens = 1.0f / 3};
         auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
         tick->setOpacity(0);
         const auto close = [this, window, tick, prize, next] {

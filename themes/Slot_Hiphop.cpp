@@ -205,7 +205,6 @@ class Slot_Hiphop : public WildMoneyPanel {
             .opens = 0,
             .closes = 0.4f,
             .font = "slots_hippop_turntable_bigwhite.fnt",
-            .isBare = true,
             .ask = [this](const Node& button, const Next& granted) { askForMoney(button, granted); }};
         if (!showSettlement(*window, settlement, close)) close();
     }

@@ -165,8 +165,7 @@ class Slot_Magic : public WildMoneyPanel {
                         "spine_game_magic_settlement_ok_btn_down.png"},
             .opens = 0,
             .closes = 0.4f,
-            .font = "slots_polar_freespin.fnt",
-            .isBare = true};
+            .font = "slots_polar_freespin.fnt"};
         if (!showSettlement(layer, window, next)) next();
     }
 

@@ -88,8 +88,7 @@ void GemJackpots::award(int jackpot, const Next& next) {
                                    .opens = 0,
                                    .closes = kOver,
                                    .animations = {name + "_finish", name + "_breath", name + "_over"},
-                                   .font = look_.font,
-                                   .isBare = true},
+                                   .font = look_.font},
                                   close);
     if (!figure) return close();
     figure->onEvent([this, figure, theme, amount](int, const std::string& event) {

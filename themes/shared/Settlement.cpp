@@ -49,11 +49,11 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
         for (const Ptr<Node>& child : figure->children())
             child->setVisible(isSeen);
     };
-    furnish(!settlement.isBare);
-    const auto close = [=, isFurnished = !settlement.isBare, over = settlement.animations[2],
-                        closes = settlement.closes, collected = std::move(collected)] {
+    furnish(false);
+    const auto close = [=, over = settlement.animations[2], closes = settlement.closes,
+                        collected = std::move(collected)] {
         button->setTouchable(false);
-        furnish(isFurnished);
+        furnish(false);
         figure->setAnimation(0, over, false);
         // The darkness around it lifts meanwhile.
         if (auto* dark = dynamic_cast<ColorLayer*>(figure->parent())) dark->runAction(act::fadeOut(closes));

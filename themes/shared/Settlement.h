@@ -7,7 +7,8 @@
 #include "engine/Node.h"
 #include "skeleton/SkeletonAnimation.h"
 
-// A window that tells what a spin has collected: a figure with numbers and a button on its bones.
+// A window that tells what a spin has collected: a figure with numbers and a button on its bones, which only
+// stay while it is open.
 struct Settlement {
     struct Number {
         const char* bone;
@@ -29,7 +30,6 @@ struct Settlement {
     float closes = 1.0f / 6;
     std::string animations[3] = {"start", "breath", "over"};  // the second while it waits for the button
     const char* font = "slots_coinsshop_yellow.fnt";
-    bool isBare = false;  // numbers and button only stay while it is open
     // What is asked before it closes; it stays open, and the button may be pressed again, until `granted`
     // runs.
     std::function<void(const engine::Node& button, const std::function<void()>& granted)> ask = {};
