@@ -25,7 +25,7 @@ constexpr Theme kTheme = {
                 .width = 0.8f,
                 .isBehind = true}},
     .tension = {.atRest = true},
-    .frame = {.pictures = {"africa_kuang_effect01_%d.png", 46}},
+    .frame = {.pictures = {"africa_kuang_effect01_%d.png", 46}, .scale = 0.8f},
     .sheets =
         "africa_holdwin_effect01_#0.plist africa_kuang_effect01_#0.plist "
         "game_scene_africa_chess_#0.plist AfricaGameScene0.plist",
