@@ -1,5 +1,6 @@
 #include "SymbolFigure.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string_view>
 
@@ -29,16 +30,21 @@ void shine(Animation& animation, double start, double seconds) {
     }
 }
 
+// How far the room's symbols swing: wide ones would knock against their neighbours.
+double swingOf(const SymbolFamily& family) {
+    return std::min(1.0, 1.3 * family.cellHeight / family.cellWidth);
+}
+
 // Every symbol of a room has its own way to be glad.
-void finish(Animation& animation, const Symbol& symbol, double seconds) {
+void finish(Animation& animation, const Symbol& symbol, double seconds, double swing) {
     shine(animation, 0, seconds);
     if (symbol.kind != Kind::Plain) {
         motion::pulse(animation, "symbol", 0, seconds, 1.1);
-        motion::swing(animation, "symbol", 0, seconds, 5);
+        motion::swing(animation, "symbol", 0, seconds, 5 * swing);
     } else if (symbol.length > 1) {
         motion::pulse(animation, "symbol", 0, seconds, 1.06);
     } else if (symbol.id % 3 == 0) {
-        motion::swing(animation, "symbol", 0, seconds, 14);
+        motion::swing(animation, "symbol", 0, seconds, 14 * swing);
         motion::pulse(animation, "symbol", 0, seconds, 1.1);
     } else if (symbol.id % 3 == 1) {
         motion::hop(animation, "symbol", 0, seconds, 34);
@@ -57,9 +63,9 @@ void turnOver(Animation& animation, double seconds) {
 void breathe(Animation& animation, double seconds) { motion::pulse(animation, "symbol", 0, seconds, 1.05); }
 
 // Wild symbols know every change, whichever their room plays.
-void addWildAnimations(Figure& figure, const Symbol& symbol, bool grows) {
-    finish(figure.animation("finish1"), symbol, 1.4);
-    finish(figure.animation("finish_special"), symbol, 2);
+void addWildAnimations(Figure& figure, const Symbol& symbol, bool grows, double swing) {
+    finish(figure.animation("finish1"), symbol, 1.4, swing);
+    finish(figure.animation("finish_special"), symbol, 2, swing);
     for (const char* name : {"change_to_wild", "tox4", "start"})
         turnOver(figure.animation(name), kTurn);
     // It rocks until the wave that brought it has gone.
@@ -123,9 +129,10 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
         figure.picture(name, name, atlas.get("sparkle"), 0, true);
     }
 
-    finish(figure.animation("finish"), symbol, 1);
-    finish(figure.animation("0"), symbol, 1);
-    if (wild) addWildAnimations(figure, symbol, grows);
+    const double swing = swingOf(family);
+    finish(figure.animation("finish"), symbol, 1, swing);
+    finish(figure.animation("0"), symbol, 1, swing);
+    if (wild) addWildAnimations(figure, symbol, grows, swing);
     if (symbol.suffix == "1" || symbol.suffix == "scatter1") {
         turnOver(figure.animation("start"), 1.2);
         turnOver(figure.animation("change_to_wild"), kTurn);
