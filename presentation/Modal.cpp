@@ -7,6 +7,7 @@
 #include "engine/SpriteFrame.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
+#include "skeleton/SkeletonAnimation.h"
 
 using namespace engine;
 
@@ -74,6 +75,14 @@ ColorLayer* darkStage(int alpha) {
     ColorLayer* layer = dim(*Director::instance().runningScene(), alpha, 1000);
     swallowTouches(*layer);
     return layer;
+}
+
+void lighten(Node& dark, float seconds) {
+    for (const Ptr<Node>& child : dark.children()) {
+        if (!dynamic_cast<const skeleton::SkeletonAnimation*>(child.get()))
+            child->runAction(act::fadeOut(seconds));
+    }
+    dark.runAction(act::fadeOut(seconds));
 }
 
 void popIn(Node& panel) {

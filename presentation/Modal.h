@@ -25,6 +25,9 @@ engine::ColorLayer* dim(engine::Node& window, int alpha = 200, int z = 0);
 // The same over the running scene, and it takes every touch: a stage for a show of its own.
 engine::ColorLayer* darkStage(int alpha = 200);
 
+// A dark layer lifts, and what lies on it fades too, but for the figures: they leave in ways of their own.
+void lighten(engine::Node& dark, float seconds = 0.3f);
+
 // How a panel jumps into view.
 void popIn(engine::Node& panel);   // from a tenth of its size over its size to it
 void growIn(engine::Node& panel);  // the same from nothing, and softer

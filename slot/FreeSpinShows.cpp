@@ -81,8 +81,7 @@ SkeletonAnimation* SpinPanel::playOnDark(Node& layer, const std::string& skeleto
     layer.runAction(act::sequence(
         {act::delay(figure->animationSeconds(animation) - kWordsFade), act::call([&layer, figure] {
              fadeWords(*figure, false);
-             fadeWords(layer, false);
-             layer.runAction(act::fadeOut(kWordsFade));
+             lighten(layer, kWordsFade);
          })}));
     return figure;
 }

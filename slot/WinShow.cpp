@@ -121,7 +121,7 @@ void WinShow::close() {
                .onComplete = [this](SkeletonAnimation*, int) { leave(); }});
     if (!figure) return leave();
     runAction(act::sequence({act::delay(figure->animationSeconds(kind.animation) - kLift), act::call([this] {
-                                 if (number_->runningActions() == 0) number_->runAction(act::fadeOut(kLift));
+                                 number_->runAction(act::fadeOut(kLift));
                                  runAction(act::fadeOut(kLift));
                              })}));
     play("vocie_" + std::string(kind.name) + "_win");

@@ -35,7 +35,7 @@ struct Chest {
     int spins;
     float x;  // a share of the window
 };
-constexpr float kChoiceFades = 0.3f;  // seconds
+constexpr float kFades = 0.3f;  // seconds
 constexpr Chest kChests[] = {{20, 0.245f}, {14, 0.505f}, {8, 0.765f}};
 
 class Slot_Exploration : public SpinPanel {
@@ -87,7 +87,7 @@ class Slot_Exploration : public SpinPanel {
         layer.addChild(window, 200);
         window->setNormalizedPosition({0.5f, 0.5f});
         window->setOpacity(0);
-        window->runAction(act::fadeIn(kChoiceFades));
+        window->runAction(act::fadeIn(kFades));
         std::vector<Widget*> buttons;
         for (const Chest& chest : kChests) {
             const std::string name =
@@ -98,11 +98,10 @@ class Slot_Exploration : public SpinPanel {
             button->setNormalizedPosition({chest.x, 0.12f});
             buttons.push_back(button);
         }
-        letChoose(buttons, "sound/button_press_2.mp3", [this, &layer, window, next](size_t choice) {
+        letChoose(buttons, "sound/button_press_2.mp3", [this, &layer, next](size_t choice) {
             takeFreeSpins(kChests[choice].spins, &ST_SpinInfo::free_spin_type, static_cast<int>(choice) + 1);
-            window->runAction(act::fadeOut(kChoiceFades));
-            layer.runAction(act::fadeOut(kChoiceFades));
-            later(kChoiceFades, next);
+            lighten(layer, kFades);
+            later(kFades, next);
         });
     }
 };

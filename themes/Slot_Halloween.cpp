@@ -100,7 +100,7 @@ class Slot_Halloween : public SpinPanel {
         layer.addChild(window, 20);
         onPressed(*button, [this, &layer, window, next] {
             window->setVisible(false);
-            layer.runAction(act::fadeOut(kLightens));
+            lighten(layer, kLightens);
             later(kLightens, next);
         });
     }
@@ -227,11 +227,8 @@ class Slot_Halloween : public SpinPanel {
             factor_.show(offers[choice].factor);
             takeFreeSpins(offers[choice].spins, &ST_SpinInfo::freespin_times_range_index,
                           static_cast<int>(choice));
-            for (const Ptr<Node>& child : layer.children()) {
-                if (child.get() != figure) child->runAction(act::fadeOut(kCloses));
-            }
             figure->setAnimation(0, "over", false);
-            layer.runAction(act::fadeOut(kCloses));
+            lighten(layer, kCloses);
             later(kCloses, next);
         });
         // The numbers and buttons come when the panels that they lie on are there.
