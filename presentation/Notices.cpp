@@ -102,7 +102,8 @@ bool WarningDialog::buildPanel() {
 
 bool WarningDialog::buildPushedNotice() {
     const auto notice = Common::readOr<ST_PushAwardData>("NetPool/PushData", {});
-    Node* panel = notice.title.empty() ? nullptr : loadLayout("res/pushDialog/pushDialog.csb");
+    const bool isEmpty = notice.title.empty() && notice.text.empty();
+    Node* panel = isEmpty ? nullptr : loadLayout("res/pushDialog/pushDialog.csb");
     auto* button = panel ? panel->findByName<Button>("Button1") : nullptr;
     if (!button) return false;
     addChild(panel, 1000);

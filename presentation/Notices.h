@@ -23,7 +23,7 @@ enum WARNING_DIALOG_TYPE {
 class WarningDialog : public Common::UIWindow {
   public:
     WarningDialog(std::string name, WARNING_DIALOG_TYPE type, std::function<void()> pressed, bool showClose);
-    // Null when the type has no pictures, or a pushed notice no title: a window without a button would lock
+    // Null when the type has no pictures, or a pushed notice no words: a window without a button would lock
     // the game.
     static WarningDialog* create(const std::string& name, WARNING_DIALOG_TYPE type,
                                  std::function<void()> pressed = {}, bool showClose = false);
