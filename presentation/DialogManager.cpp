@@ -15,8 +15,7 @@ namespace {
 
 constexpr const char* kDialogName = "DialogManager_dialog";
 constexpr const char* kLayerName = "DialogManager_layer";
-constexpr const char* kGoFirst[] = {"loadingLayer", "FlyAnimationLayer", "warningdialog", "ReqLVDialog",
-                                    "PreDownloadDialog"};
+constexpr int kAnswersTap = 1000;  // what a tap has opened lies here or higher
 
 void keepSetting(const char* key, bool value) {
     UserDefaults::instance().setBool(key, value);
@@ -69,8 +68,8 @@ bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
 }
 
 bool DialogManager::isBusy(const engine::Scene& scene) {
-    return std::any_of(std::begin(kGoFirst), std::end(kGoFirst),
-                       [&](const char* name) { return scene.childByName(name) != nullptr; });
+    return std::ranges::any_of(scene.children(),
+                               [](const auto& child) { return child->zOrder() >= kAnswersTap; });
 }
 
 void DialogManager::erase(DIALOG_SHOW_GROUP group) {

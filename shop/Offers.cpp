@@ -18,12 +18,8 @@ using namespace Common;
 
 namespace {
 
-// Where an offer has gone, the next one waits until the player has read this.
-void showRefusal() {
-    auto* notice = WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED);
-    auto& dialogs = DialogManager::getInstance();
-    if (!dialogs.isFree(GROUP_DIALOG) || !dialogs.push_Back(notice, GROUP_DIALOG, 2)) showOverScene(notice);
-}
+// The next offer waits until the player has read this.
+void showRefusal() { showOverScene(WarningDialog::create("PURCHASE_FAILED", WARNING_PURCHASE_FAILED)); }
 
 }  // namespace
 
