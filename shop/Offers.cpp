@@ -25,12 +25,15 @@ void showRefusal() { showOverScene(WarningDialog::create("PURCHASE_FAILED", WARN
 
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed) {
     IAPHelper::purchase(sale.product, sale.activityId, sale.page);
-    const auto succeeded = [closed = sale.closed, bought = std::move(bought)] {
-        playSound(closed);
+    const auto close = [sound = sale.closed] {
+        if (*sound) playSound(sound);
+    };
+    const auto succeeded = [close, bought = std::move(bought)] {
+        close();
         bought();
     };
-    const auto refused = [closed = sale.closed, failed = std::move(failed)] {
-        playSound(closed);
+    const auto refused = [close, failed = std::move(failed)] {
+        close();
         if (failed) failed();
         showRefusal();
     };

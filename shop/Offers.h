@@ -11,7 +11,7 @@ struct Sale {
     std::string product;
     int activityId = 0;
     std::string page = {};                          // the window that sells, for the server
-    const char* closed = "sound/button_close.mp3";  // heard when the store has closed
+    const char* closed = "sound/button_close.mp3";  // heard when the store has closed; may be empty
 };
 // Buys behind a modal wait that ends with the server's confirmation. Without it a notice says so.
 void buy(const Sale& sale, std::function<void()> bought, std::function<void()> failed = {});

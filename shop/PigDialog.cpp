@@ -169,10 +169,11 @@ void PigDialog::buyHammer() {
     const Ptr<PigDialog> self = this;
     const auto bought = [self] { self->breakPig(); };
     const auto failed = [self] { self->sendMessage(LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_BEGIN); };
-    buy({pig_.billing_str, pig_.activityid, "pig", "sound/button_press_pig.mp3"}, bought, failed);
+    buy({pig_.billing_str, pig_.activityid, "pig", ""}, bought, failed);
 }
 
 void PigDialog::breakPig() {
+    playSound("sound/button_press_pig.mp3");
     widget("PigDialogClose")->setEnabled(false);
     widget("PigDialogBuy")->setEnabled(false);
     auto* show = UISpineAnimationMgr::getInstance().createAnimationToParent(
