@@ -86,11 +86,12 @@ void TurntableDialog::onEnter() {
     UIWindow::onEnter();
     // Where the wheel will be: the panel only begins to grow.
     play("lobby_start01_%d.png", 44, Vec2{size().width / 2, size().height / 2} + round_->position(), 1.6);
-    const auto blink = [this, isOdd = false](float) mutable {
+    auto blink = [this, isOdd = false](float) mutable {
         isOdd = !isOdd;
         for (int i = 1; i <= kLights; ++i)
             panel_->findByName("biglight" + std::to_string(i))->setVisible((i % 2 == 1) == isOdd);
     };
+    blink(0);
     schedule("lights", 1, blink);
 }
 
