@@ -9,6 +9,7 @@
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
+#include "presentation/News.h"
 #include "presentation/Notices.h"
 
 namespace {
@@ -34,6 +35,7 @@ constexpr Award kPushedAward{WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE};
 void collect(const Award& award) {
     const auto landed = [&award] {
         postMoney(award.reason);
+        News::getInstance().rest(kCountSeconds);
         engine::Director::instance().runningScene()->scheduleOnce("nextAward", kCountSeconds,
                                                                   [](float) { checkAward(); });
     };

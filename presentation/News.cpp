@@ -56,6 +56,8 @@ const Kind kKinds[] = {
 };
 
 constexpr int kBeforeOffers = 100;
+// On banners at the edge, which have a key each that nothing may cover.
+constexpr const char* kBanners[] = {"FiveOfKind", "UnlockedPlayNow"};
 constexpr int64_t kOldNotice = 30'000'000;  // microseconds after which another player's win is no news
 
 const Kind& kindOf(const Telegram& news) {
@@ -95,12 +97,15 @@ void News::keep(Telegram news) {
     }
 }
 
-void News::update(float) {
+void News::update(float elapsed) {
+    rest_ -= elapsed;
     auto& dialogs = DialogManager::getInstance();
     const engine::Scene* scene = engine::Director::instance().runningScene();
     const bool isRoom = scene && scene->name() == "GameScene";
     if (!scene || !(isRoom || scene->name() == "LobyScene") || DialogManager::isBusy(*scene)) return;
     std::erase_if(waiting_, isOld);
+    const auto isOut = [scene](const char* banner) { return scene->findByName(banner) != nullptr; };
+    if (waiting_.empty() || rest_ > 0 || std::ranges::any_of(kBanners, isOut)) return;
     const auto next = std::find_if(waiting_.begin(), waiting_.end(), [&](const Telegram& news) {
         const Kind& kind = kindOf(news);
         return (isRoom || !kind.isOfRooms) && dialogs.isFree(kind.group);
