@@ -11,6 +11,7 @@
 #include "net/SocialRecords.h"
 #include "net/TournamentRecords.h"
 #include "presentation/DialogManager.h"
+#include "presentation/Modal.h"
 #include "presentation/PackDialogs.h"
 #include "presentation/WindowDirectory.h"
 
@@ -31,6 +32,7 @@ struct Kind {
     void (*putBack)(const char* path, const ST_Telegram& news) = nullptr;
     MoenyChangeReasonType coins = MONEY_UNKNOWN;  // that it tells of
     bool isOfRooms = false;                       // the lobby doesn't show it
+    bool isPlayers = false;                       // his own notice: he can't switch it off
     DIALOG_SHOW_GROUP group = GROUP_DIALOG;
 };
 
@@ -47,6 +49,7 @@ const Kind kKinds[] = {
      .path = "NetPool/UnlockRoom",
      .putBack = putBack<ST_UnlockRoom>,
      .isOfRooms = true,
+     .isPlayers = true,
      .group = GROUP_NOTICE},
     {.message = LOCAL_SLIDING_NOTIFY,
      .window = "SlidingNofityBar",
@@ -56,6 +59,7 @@ const Kind kKinds[] = {
 };
 
 constexpr int kBeforeOffers = 100;
+constexpr int kBannerZ = 500;
 // On banners at the edge, which have a key each that nothing may cover.
 constexpr const char* kBanners[] = {"FiveOfKind", "UnlockedPlayNow"};
 constexpr int64_t kOldNotice = 30'000'000;  // microseconds after which another player's win is no news
@@ -112,6 +116,7 @@ void News::update(float elapsed) {
     });
     if (next == waiting_.end()) return;
     const Kind& kind = kindOf(*next);
+    if (kind.isPlayers) return void(showOverScene(open(next), kBannerZ));
     if (!dialogs.push_Back(open(next), kind.group, kBeforeOffers) && kind.coins != MONEY_UNKNOWN)
         postMoney(kind.coins);
 }

@@ -80,10 +80,13 @@ bool UnlockedRoomBanner::initUI() {
     const auto enter = [id = room->room_id] {
         const ST_RoomInfo* unlocked = findRoom(id);
         if (!unlocked) return;
-        if (isRoomInstalled(*unlocked)) return goToRoom(id);
+        if (isRoomInstalled(*unlocked)) {
+            playSound("sound/button_press_level.mp3");
+            return goToRoom(id);
+        }
         showOverScene(make<PreDownloadDialog>("PreDownloadDialog", roomPack(*unlocked)));
     };
-    onPressed(*play, enter, "sound/button_press_level.mp3");
+    play->onClick([enter](Widget*) { enter(); });
     runAction(act::sequence(
         {act::moveBy(1, {-266, 0}), act::delay(3), act::moveBy(1, {266, 0}), act::removeSelf()}));
     return true;
