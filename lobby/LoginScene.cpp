@@ -145,7 +145,8 @@ void LoginScene::onExit() {
 
 bool LoginScene::isReady() const { return counted_ >= kCounted; }
 
-// The first half of the bar is loading, the second the login, which doesn't wait until the bar has caught up.
+// The first half of the bar is loading. Once the server talks the second runs by itself, and nothing waits
+// for it.
 void LoginScene::update(float elapsed) {
     const auto& cache = ResourceCache::getInstance();
     const int total = cache.GetLoadTotalCount();
@@ -161,7 +162,7 @@ void LoginScene::update(float elapsed) {
             awaitServer();
         }
     }
-    if (connectStarted_ && counted_ > 0) target = 50 + 50.0f * static_cast<float>(counted_) / kCounted;
+    if (connectStarted_ && counted_ > 0) target = 100;
     if (bar_->percent() < target) bar_->setPercent(std::min(bar_->percent() + elapsed * 60, target));
 }
 
