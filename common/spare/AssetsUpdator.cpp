@@ -141,8 +141,10 @@ bool AssetsUpdator::unpack() const {
 
 bool AssetsUpdator::takeOver() const {
     std::vector<Move> moves;
+    std::set<std::string> away;  // what an archive brings may have stood alone in the list before
     const auto putAway = [&](const std::string& path) {
-        if (isFileExistInWRDir(path)) moves.push_back({written(path), written(kOld + path)});
+        if (isFileExistInWRDir(path) && away.insert(path).second)
+            moves.push_back({written(path), written(kOld + path)});
     };
     const auto replace = [&](const std::string& path) {
         putAway(path);

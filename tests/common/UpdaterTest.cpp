@@ -100,6 +100,8 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
         return '"' + key + R"(": {"md5": ")" + digestOf(content) + '"' + more + '}';
     };
     const std::string hello = asset("a", "hello");
+    const std::string installed = listOf(1, R"("a": {"md5": "0"}, "b": {"md5": "0"},
+        "c": {"md5": "0", "path": "maps/c"})");
     const std::string archive = R"(, "path": "maps/c.zip", "compressed": true)";
     const struct {
         std::string what, list, a, events;
@@ -110,7 +112,7 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
          "ERROR_DECOMPRESS UPDATE_FAILED "},
         {"a folder in the way", listOf(2, hello + ", " + asset("full", "hello")), "hello",
          "ERROR_UPDATING UPDATE_FAILED "},
-        {"nothing new", listOf(1, R"("a": {"md5": "0"}, "b": {"md5": "0"})"), "", "ALREADY_UP_TO_DATE "},
+        {"nothing new", installed, "", "ALREADY_UP_TO_DATE "},
         {"all well", listOf(2, hello + ", " + asset("c", zip, archive)), "hello", "UPDATE_FINISHED "}};
     auto& events = engine::EventDispatcher::instance();
     std::string told;
@@ -120,8 +122,8 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
     for (const auto& row : cases) {
         const bool isDone = row.events == "UPDATE_FINISHED ";
         for (const bool waits : {false, true}) {
-            write("manifest/manifest.json", listOf(1, R"("a": {"md5": "0"}, "b": {"md5": "0"})"));
-            for (const char* name : {"a", "b", "full/x"})
+            write("manifest/manifest.json", installed);
+            for (const char* name : {"a", "b", "full/x", "maps/c"})
                 write(name, "old");
             list = row.list;
             pages = {{"a", row.a}, {"maps/c.zip", isDone ? zip : "hello"}, {"full", "hello"}};
@@ -140,7 +142,7 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
             EXPECT_EQ(told, row.events) << row.what;
             EXPECT_EQ(written("a"), isDone ? "hello" : "old") << row.what;
             EXPECT_EQ(written("b"), isDone ? "none" : "old") << row.what;
-            EXPECT_EQ(written("maps/c"), isDone ? "unpacked" : "none") << row.what;
+            EXPECT_EQ(written("maps/c"), isDone ? "unpacked" : "old") << row.what;
             EXPECT_EQ(written("full/x"), "old");
             EXPECT_EQ(updator.installed().getVersion(), isDone ? "2" : "1") << row.what;
             EXPECT_FALSE(folder.files.folderExists(folder.path + "written/update")) << row.what;
