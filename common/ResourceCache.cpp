@@ -26,6 +26,11 @@ std::string ending(const std::string& name) {
 
 bool isSheet(const std::string& name) { return ending(name) == ".plist"; }
 
+bool isPicture(const std::string& name) {
+    const std::string kind = ending(name);
+    return kind == ".webp" || kind == ".png" || kind == ".pvr";
+}
+
 std::string withEnding(const std::string& name, const std::string& newEnding) {
     return name.substr(0, name.rfind('.')) + newEnding;
 }
@@ -57,15 +62,17 @@ std::vector<std::string> texts(const rapidjson::Value& array) {
 std::vector<StoredResource> storedResources(const std::string& name) {
     const auto& files = FileUtils::instance();
     const auto& stored = MD5Pic::getInstance();
-    const auto find = [&](const std::string& one) {
-        const std::string file = stored.getName(one);
-        return StoredResource{file, isSheet(one) ? stored.getName(withEnding(one, ".webp")) : file};
-    };
-    if (name.empty()) return {};
-    if (const auto one = find(name); files.exists(one.file)) return {one};
     std::vector<StoredResource> result;
-    for (int i = 0; files.exists(find(member(name, i)).file); ++i)
-        result.push_back(find(member(name, i)));
+    const auto add = [&](const std::string& one) {
+        const std::string file = stored.getName(one);
+        if (!(isSheet(one) || isPicture(one)) || !files.exists(file)) return false;
+        result.push_back({file, isSheet(one) ? stored.getName(withEnding(one, ".webp")) : file});
+        return true;
+    };
+    if (name.empty() || add(name)) return result;
+    int number = 0;
+    while (add(member(name, number)))
+        ++number;
     return result;
 }
 
@@ -104,6 +111,7 @@ void ResourceCache::load(const StoredResource& resource, const std::string& scen
             const auto found = resources_.find(resource.file);
             if (found == resources_.end() || found->second.ready) return;
             if (texture && resource.isSheet()) FrameCache::instance().addSheet(resource.file, texture);
+            if (!resource.isSheet()) Logger::log_info("comlete single load:%s", resource.file.c_str());
             found->second.ready = true;
             loaded_ += found->second.awaited;
         });

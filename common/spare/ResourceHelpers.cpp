@@ -10,8 +10,12 @@ namespace Common {
 
 engine::Sprite* CreateSprite(const std::string& name, bool resolve) {
     using engine::Sprite;
-    if (SpriteFactory::isSingle(name))
-        return Sprite::createWithFile(resolve ? SpriteFactory::GenResName(name) : name);
+    if (SpriteFactory::isSingle(name)) {
+        const std::string file =
+            engine::FileUtils::instance().fullPath(resolve ? SpriteFactory::GenResName(name) : name);
+        Logger::log_info("single load :%s", file.c_str());
+        return Sprite::createWithFile(file);
+    }
     engine::SpriteFrame* frame = engine::FrameCache::instance().find(name);
     return frame ? Sprite::createWithFrame(frame) : Sprite::createWithFile(name);
 }
@@ -24,7 +28,9 @@ ResourceType GetResourceType(const std::string& name) {
     return isOne ? RES_TEXTURE : RES_TEXTURE_GROUP;
 }
 
-int GetResourceCount(const std::string& name) { return static_cast<int>(storedResources(name).size()); }
+int GetResourceCount(const std::string& name) {
+    return static_cast<int>(storedResources(name.substr(0, name.rfind('.')) + "%d.plist").size());
+}
 
 void CacheStatistics::LogCachedResource() {
     Logger::log_info("--------Begin-LogCachedResource-Begin--------");

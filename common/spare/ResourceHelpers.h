@@ -20,7 +20,7 @@ enum ResourceType {
     RES_TEXTURE = 3
 };
 ResourceType GetResourceType(const std::string& name);
-int GetResourceCount(const std::string& name);  // how many files a name stands for
+int GetResourceCount(const std::string& name);  // of numbered sheets; 0 for what has none
 
 // What is in memory, for the log.
 class CacheStatistics {

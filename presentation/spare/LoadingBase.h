@@ -14,8 +14,6 @@ class LoadingBase : public engine::Layer {
     void setCustomRes(std::vector<std::string> sheets) {
         Common::AutoResourceLoader::getInstance().SetCustomRes(std::move(sheets));
     }
-    // Of how many sheets a group consists.
-    static size_t GetResourceCount(const std::string& name) { return Common::storedResources(name).size(); }
     bool init() override;
     void update(float elapsed) override;
     virtual void onLoadingFinished() = 0;

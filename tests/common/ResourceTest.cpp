@@ -128,10 +128,10 @@ TEST_F(ResourceTest, AChangeOfSceneKeepsWhatTheNextNeeds) {
 }
 
 TEST_F(ResourceTest, NamesStandForOneFileOrAGroup) {
-    for (const auto& [name, type, count] : {std::tuple{"theme1.plist", RES_PLIST, 1},
+    for (const auto& [name, type, count] : {std::tuple{"theme1.plist", RES_PLIST, 0},
                                             {"theme.plist", RES_PLIST_GROUP, 3},
-                                            {"theme%d.webp", RES_TEXTURE_GROUP, 3},
-                                            {"both.webp", RES_TEXTURE, 1},
+                                            {"theme%d.webp", RES_TEXTURE_GROUP, 0},
+                                            {"both.webp", RES_TEXTURE, 0},
                                             {"nowhere.webp", RES_NONE, 0}}) {
         EXPECT_EQ(GetResourceType(name), type) << name;
         EXPECT_EQ(GetResourceCount(name), count) << name;
