@@ -22,7 +22,7 @@ constexpr const char* kFieldEnd = "\x1f";
 constexpr const char* kRecordEnd = "\x1e";
 constexpr const char* kTimer = "answer";
 
-void post(int message) { MessageCenter::getInstance().sendMessage(message); }
+void postFailure() { MessageCenter::getInstance().sendMessage(LOCAL_IAP_BUY_COIN_FAILED, 0, kPurchase); }
 
 void keep(const std::string& purchases) {
     UserDefaults::instance().setString(kUnanswered, purchases);
@@ -37,7 +37,7 @@ void IAPHelper::purchase(const std::string& product, int activityId, const std::
     getInstance().page_ = page;
     if (SystemFeature::purchase(product)) return;
     engine::messageBox("AppActivity/purchase error", "data");
-    post(LOCAL_IAP_BUY_COIN_FAILED);
+    postFailure();
 }
 
 void IAPHelper::storeAnswered(int result, const std::string& data, const std::string& signature,
@@ -47,7 +47,7 @@ void IAPHelper::storeAnswered(int result, const std::string& data, const std::st
         const bool failed = result == 1;
         postStatistics(failed ? "TJCommonFail" : "TJCommonCancel",
                        {failed ? "payfail_client" : "paycancel_client", product, ""}, LOCAL_TJ);
-        return post(LOCAL_IAP_BUY_COIN_FAILED);
+        return postFailure();
     }
     std::string purchases = UserDefaults::instance().getString(kUnanswered);
     for (const std::string& field : {product, data, signature, std::to_string(activityId_), page_})
@@ -67,7 +67,9 @@ void IAPHelper::sendFirst() {
     MessageCenter::getInstance().sendMessage(LOCAL_IAP_BUY_COIN_BEGIN, 0, kPurchase,
                                              std::make_shared<ST_IAPData>(first));
     // Silence is a lost connection. The next login asks again.
-    Scheduler::instance().scheduleOnce(this, kTimer, kAnswerWithin, [](float) { post(MSG_SERVER_ERROR); });
+    Scheduler::instance().scheduleOnce(this, kTimer, kAnswerWithin, [](float) {
+        MessageCenter::getInstance().sendMessage(MSG_SERVER_ERROR);
+    });
 }
 
 bool IAPHelper::serverAnswered() {
