@@ -86,6 +86,7 @@ void EgyptBonusGame::reveal(const BonusAnswer& answer) {
     openDoor(picked);
     answer.eachOther(kDoors, picked, [this](int d, const BonusThing& thing) {
         const bool isFull = thing.type != 0;
+        part(door(d, "_light")).setVisible(false);
         part(door(d, isFull ? "_win" : "_lose")).setOpacity(255);
         setNumber(door(d, "_text"), thing.value);
         part(door(d, isFull ? "_text" : "_lose_icon"))
