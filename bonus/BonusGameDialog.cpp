@@ -1,6 +1,7 @@
 #include "bonus/BonusGameDialog.h"
 
 #include "common/CommonHelper.h"
+#include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
@@ -29,7 +30,8 @@ bool BonusGameDialog::initUI() {
     dim(*this, 90);
     panel->setPosition(size().width / 2, size().height / 2);
     addChild(panel, 1);
-    popIn(*panel);
+    panel->runAction(act::sequence(
+        {act::easeOut(act::scaleTo(0.2f, 1.1f), 0.2f), act::easeIn(act::scaleTo(0.05f, 1), 0.1f)}));
     if (auto* win = panel->findByName<BitmapText>("fenshu")) {
         win->setText(amount(total_ * bet_, 10));
         if (layout_ == kPirateLayout) {
