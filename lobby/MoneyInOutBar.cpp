@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kFade = 0.1f;
 constexpr float kRow = 125;
-constexpr float kHead = 75;  // the panel's title
+constexpr float kHead = 75, kFoot = 20;  // of the panel, around the list
 
 constexpr const char* kWhite = "slots_white_black.fnt";
 
@@ -46,6 +46,12 @@ bool MoneyInOutBar::initUI() {
     panel_->setAnchor({0.5f, 1});
     panel_->setVisible(false);
     addChild(panel_);
+    list_ = ScrollView::create();
+    list_->setBarVisible(false);
+    list_->setSize({panel_->size().width, panel_->size().height - kHead - kFoot});
+    list_->setAnchor({0, 0});
+    list_->setPosition(0, kFoot);
+    panel_->addChild(list_, 1);
     TouchListener* listener = TouchListener::create();
     listener->swallow = true;
     listener->began = [this](const Touch& touch) {
@@ -68,6 +74,7 @@ bool MoneyInOutBar::initMsg() {
 
 void MoneyInOutBar::open() {
     updateInOutItems();
+    list_->scrollToTop();
     panel_->stopAllActions();
     panel_->setVisible(true);
     panel_->setOpacity(0);
@@ -77,20 +84,16 @@ void MoneyInOutBar::open() {
 void MoneyInOutBar::close() { panel_->runAction(act::sequence({act::fadeOut(kFade), act::hide()})); }
 
 void MoneyInOutBar::updateInOutItems() {
-    constexpr const char* kList = "InOutItems";
-    panel_->removeChildByName(kList);
     const auto flows = readOr<ST_TradeInfo>("NetPool/TradeInfo", {}).flows;
-    const Size view{panel_->size().width, panel_->size().height - kHead - 20};
-    auto* list = ScrollView::create();
-    list->setBarVisible(false);
-    list->setSize(view);
-    const float height = std::max(view.height, kRow * static_cast<float>(flows.size()));
-    list->setInnerSize({view.width, height});
-    list->setAnchor({0, 0});
-    list->setPosition(0, 20);
-    panel_->addChild(list, 1, kList);
-    if (flows.empty()) addText(*list->inner(), "Nothing yet", kWhite, {view.width / 2, height - kRow}, 0.2f);
-    float y = height;
+    Node& rows = *list_->inner();
+    const float place = rows.position().y;
+    const bool isAtTop = place + rows.size().height <= list_->size().height;
+    rows.removeAllChildren();
+    list_->setInnerSize({list_->size().width, kRow * static_cast<float>(flows.size())});
+    float y = rows.size().height;
+    if (flows.empty()) addText(rows, "Nothing yet", kWhite, {rows.size().width / 2, y - kRow}, 0.2f);
     for (const ST_TradeFlow& flow : flows)
-        addRow(*list->inner(), flow, y -= kRow);
+        addRow(rows, flow, y -= kRow);
+    // New rows come on top: those that the player has scrolled to stay where they are.
+    if (!isAtTop) rows.setPosition(0, place);
 }

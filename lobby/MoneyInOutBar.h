@@ -16,4 +16,5 @@ class MoneyInOutBar : public Common::UIWindow {
     void updateInOutItems();
 
     engine::ImageView* panel_ = nullptr;
+    engine::ScrollView* list_ = nullptr;
 };
