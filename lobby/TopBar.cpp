@@ -238,14 +238,21 @@ bool TopBar::bindUICallback() {
         playSound("sound/popup_menue.mp3");
         level_->toggleDetail();
     });
-    whileActive("TopBarDealButton", [this] { offers_->openDeal(); });
-    whileActive("TopBarBuyCoinButton", [this] { offers_->openCoinShop(); });
-    whileActive("TopBarPigButton", [this] { offers_->openPiggyBank(); });
-    whileActive("TopBarTradeRecodeBar", [this] {
+    // The bubble with the experience makes way for whatever opens.
+    const auto opens = [this, &whileActive](const char* button, std::function<void()> open) {
+        whileActive(button, [this, open = std::move(open)] {
+            if (level_->isDetailShown()) level_->toggleDetail();
+            open();
+        });
+    };
+    opens("TopBarDealButton", [this] { offers_->openDeal(); });
+    opens("TopBarBuyCoinButton", [this] { offers_->openCoinShop(); });
+    opens("TopBarPigButton", [this] { offers_->openPiggyBank(); });
+    opens("TopBarTradeRecodeBar", [this] {
         sendMessage(LOCAL_TOPBAR_GET_MONEY_INOUT_INFO_BEGIN);
         sendMessage(LOCAL_TOPBAR_SHOW_MONEY_INOUT_BAR);
     });
-    whileActive("TopBarSettingBar", [this] {
+    opens("TopBarSettingBar", [this] {
         playSound("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);
         sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
