@@ -228,13 +228,13 @@ void BottomBar::collected(size_t gift) {
         postMoney(kGifts[gift].reason);
         if (kGifts[gift].activity == ACTIVITY_24_HOURS)
             waitFor(
-                LOCAL_GET_USER_IS_PURCHASED, [] { offerDeal(); }, offerVideo);
+                LOCAL_GET_USER_IS_PURCHASED, [] { offerDeal(); }, askForVideo);
     };
     flyCoinsToTopBar(*giftFrame_, 25, 150, landed, {.keepsOrder = false});
 }
 
 // After the daily gift a buyer hears of the deal that runs, and who has never bought of a video that pays.
-void BottomBar::offerVideo() {
+void BottomBar::askForVideo() {
     if (!SystemFeature::canShowVideoAD()) return;
     askForAdvert(ADVERT_DAILY_GIFT, [] { ::offerVideo(GROUP_FORCED); }, {});
 }

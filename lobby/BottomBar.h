@@ -26,7 +26,7 @@ class BottomBar : public Common::UIWindow {
     void showGifts();
     void collect();
     void collected(size_t gift);
-    static void offerVideo();
+    static void askForVideo();
     void showNewsCount();
 
     engine::ImageView* strip_ = nullptr;
