@@ -70,6 +70,7 @@ void TopBarOffers::openPiggyBank() {
 void TopBarOffers::openDeal() {
     playSound("sound/buy_coins.mp3");
     const auto check = [self = Ptr<TopBarOffers>(this)] {
+        playSound("sound/buy_coins.mp3");
         if (!offerDeal()) self->slideDeal(false);
     };
     waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, check, check);
