@@ -11,6 +11,7 @@
 #include "presentation/DialogManager.h"
 #include "presentation/NetStatWatcher.h"
 #include "presentation/SceneFactory.h"
+#include "presentation/SceneTransfer.h"
 
 using namespace engine;
 
@@ -84,9 +85,9 @@ void CommonTransferScene::update(float) {
     Scene* next = SceneFactory::getInstance().NewScene(nextScene_);
     if (!next) {
         Logger::log_error("there is no scene %s", nextScene_.c_str());
-        next = SceneFactory::getInstance().NewScene(kLobby);
+        if (nextScene_ != kLobby) changeToLobby(false);
+        return;
     }
-    if (!next) return;
     Director::instance().replaceScene(next);
     DialogManager::getInstance().setIsCanShow(true);
     GlobalSchedule::resumeMessage();

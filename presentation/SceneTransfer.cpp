@@ -71,7 +71,8 @@ struct HandOver {
     bool needLogin = false;
 };
 
-Scene* makeTransfer(const HandOver& handOver) {
+void changeScene(const HandOver& handOver) {
+    if (Director::instance().isReplacing()) return;
     UISpineAnimationMgr::getInstance().clearRunningSpine();
     UISpriteFrameAnimationMgr::getInstance().clear();
     SpineCache::getInstance().clearAll();
@@ -79,24 +80,17 @@ Scene* makeTransfer(const HandOver& handOver) {
     if (handOver.preload) handOver.preload();
     Common::AutoResourceLoader::getInstance().SetCustomRes(namesIn(handOver.sheets));
     DialogManager::getInstance().clean();
-    return Common::CommonTransferScene::createScene(handOver.nextScene, "", true, handOver.needLogin);
-}
-
-void changeScene(const HandOver& handOver) {
-    if (!Director::instance().isReplacing()) Director::instance().replaceScene(makeTransfer(handOver));
-}
-
-HandOver lobbyHandOver(bool needLogin) {
-    return {.nextScene = "LobyScene", .sheets = kLobbySheets, .needLogin = needLogin};
+    Director::instance().replaceScene(
+        Common::CommonTransferScene::createScene(handOver.nextScene, "", true, handOver.needLogin));
 }
 
 }  // namespace
 
 void setMachineResources(std::function<MachineResources(int)> find) { machineResources() = std::move(find); }
 
-void changeToLobby(bool needLogin) { changeScene(lobbyHandOver(needLogin)); }
-
-Scene* transferToLobby() { return makeTransfer(lobbyHandOver(false)); }
+void changeToLobby(bool needLogin) {
+    changeScene({.nextScene = "LobyScene", .sheets = kLobbySheets, .needLogin = needLogin});
+}
 
 void changeToRoom(const ST_RoomInfo& room) {
     useRoomPack(room);

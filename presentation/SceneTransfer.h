@@ -15,9 +15,6 @@ bool changeToBonusGame(const ST_RoomInfo& room);
 // The room then skips its welcome.
 void returnToRoomFromBonus(const ST_RoomInfo& room);
 
-// What leads to the lobby, for a scene that shows this in its own place.
-engine::Scene* transferToLobby();
-
 // What a room's machine loads beside what every room needs, names with blanks between them. app/ hands in who
 // knows it.
 struct MachineResources {

@@ -37,7 +37,7 @@ Scene* GameScene::createScene() {
     DialogManager::getInstance().push_Back(WarningDialog::create("NoMachine", WARNING_NO_DATA), GROUP_FORCED);
     store(kCurrentRoom, 0);
     MessageCenter::getInstance().sendMessage(LOCAL_ENTER_ROOM, 0, kCurrentRoom);
-    return transferToLobby();
+    return nullptr;
 }
 
 GameScene::GameScene() : UIWindow("GameScene") {}

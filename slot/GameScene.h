@@ -18,7 +18,7 @@ class SpinPanel;
 // any (155, 156) → the next one of a series, or rest.
 class GameScene : public Common::UIWindow {
   public:
-    // Of the current room; the way back when it has no machine here.
+    // Of the current room; null, with a notice, when it has no machine here.
     static engine::Scene* createScene();
     GameScene();
 

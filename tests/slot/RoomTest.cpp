@@ -76,9 +76,9 @@ TEST_F(Room, CutsItsPrizesToWholeCoins) {
     EXPECT_EQ(shown("SuperText"), "600");
 }
 
-TEST_F(Room, WithoutAMachineLeadsBackToTheLobby) {
+TEST_F(Room, WithoutAMachineIsLeft) {
     Common::store("LocalPool/CurRoomID", 1);  // a room without a theme
-    ASSERT_NE(GameScene::createScene(), nullptr);
+    EXPECT_EQ(GameScene::createScene(), nullptr);
     EXPECT_EQ(Common::readOr("LocalPool/CurRoomID", -1), 0);
 }
 
