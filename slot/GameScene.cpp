@@ -113,7 +113,9 @@ bool GameScene::initMsg() {
     regMessage(LOCAL_GAME_UPDATET_WINMONEY, [this](const Telegram&) { showWin(); });
     regMessage(LOCAL_TEST_SPIN, [this](const Telegram& telegram) {
         const int* type = telegram->extra.as<int>();
-        if (type && !isSpining_ && !isInFreeSpin_) beginSpin({.type = *type});
+        if (!type || isSpining_ || isInFreeSpin_) return;
+        playRoomSound("_spin");
+        beginSpin({.type = *type});
     });
     regMessage(LOCAL_UPDATE_LEVEL_UP, [this](const Telegram&) { bar_->showStake(); });  // with new choices
     listenToOffers();
