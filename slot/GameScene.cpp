@@ -164,6 +164,7 @@ void GameScene::onEnter() {
     SoundMgr::getInstance().stopMusic();
     DialogManager::getInstance().setIsCanShow(false);  // until the room is at rest
     bar_->lock();
+    bar_->lockPayTable(true);
     askAhead();
     const bool isReturn = readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn;
     store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});

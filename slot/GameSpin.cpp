@@ -77,6 +77,8 @@ void GameScene::beginSpin(const SpinStart& start) {
     hasResult_ = false;
     DialogManager::getInstance().setIsCanShow(false);
     bar_->lock();
+    // The series that lasts longest lets the player read it.
+    bar_->lockPayTable(start.isFree || autoSpinTimes_ >= 0);
     if (start.isFree) {
         bar_->showFreeSpins(spinResult().freespinnum);
     } else {

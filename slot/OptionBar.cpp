@@ -173,9 +173,12 @@ void OptionBar::lock() {
     enable({"BetAddButton", "BetMinusButton", "LinesAddButton", "LinesMinusButton", "BetMultiplierAddButton",
             "BetMultiplierMinusButton", "MaxBetButton", "SpinButton"},
            false);
-    enable({"CommingSoonPayTableButton", "FirstLevelPayTableButton", "SecondLevelPayTableButton"}, false);
     reveal("LinesButtonDisableBar", true);
     reveal("BetButtonDisableBar", true);
+}
+
+void OptionBar::lockPayTable(bool locked) {
+    enable({"CommingSoonPayTableButton", "FirstLevelPayTableButton", "SecondLevelPayTableButton"}, !locked);
 }
 
 void OptionBar::open() {
@@ -183,7 +186,7 @@ void OptionBar::open() {
     enable({"BetAddButton", "BetMinusButton", "LinesAddButton", "LinesMinusButton", "BetMultiplierAddButton",
             "BetMultiplierMinusButton", "MaxBetButton"},
            true);
-    enable({"CommingSoonPayTableButton", "FirstLevelPayTableButton", "SecondLevelPayTableButton"}, true);
+    lockPayTable(false);
     reveal("LinesButtonDisableBar", false);
     reveal("BetButtonDisableBar", false);
     show(SpinButton::Start, true);

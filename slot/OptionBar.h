@@ -24,6 +24,7 @@ class OptionBar : public Common::UIWindow {
 
     // --- controls
     void lock();  // nothing can be chosen, nor a spin begun
+    void lockPayTable(bool locked);
     void open();
     void show(SpinButton button, bool enabled);
     // The next of a series begins; its button is enabled once the reels can be stopped.
