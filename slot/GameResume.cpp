@@ -146,12 +146,12 @@ void GameScene::checkResume() {
     const bool hasFreeSpins = room_.free_spin_num > 0;
     isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
     isSpining_ = hasResult_ = true;
-    if (result.is_need_select_mul) bar_->countWin(result.oneTimeGainMoney);
+    if (result.is_need_select_mul) bar_->recallWin(result.oneTimeGainMoney);
     if (isInFreeSpin_) {
         bar_->beginSeries(room_.free_spin_money);
         bar_->showFreeSpins(room_.free_spin_num);
-        playRoomMusic();
     }
+    if (isInFreeSpin_ || result.is_need_select_mul) playRoomMusic();
     if (slotPanel_->recoverResultHandle()) return;
     if (result.is_need_select_mul)
         return slotPanel_->resultMultipleSelectUIHandle([this] { spinResultHandle(); });

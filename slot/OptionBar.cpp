@@ -247,6 +247,7 @@ void OptionBar::spinBegins() {
 }
 
 void OptionBar::countWin(double win) { countTo(0, win); }
+void OptionBar::recallWin(double win) { countTo(win, win); }
 
 void OptionBar::countTo(double from, double to) {
     from_ = from;

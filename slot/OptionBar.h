@@ -36,6 +36,7 @@ class OptionBar : public Common::UIWindow {
     // --- what was won
     void spinBegins();
     void countWin(double win);
+    void recallWin(double win);  // the player has seen it grow before he left
     void offerDouble(bool offered);
     void spinOver(bool hasWon);
     // A series of free spins adds up what they bring.
