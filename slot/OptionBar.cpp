@@ -263,8 +263,9 @@ void OptionBar::update(float elapsed) {
     elapsed_ += elapsed;
     if (clears_ && elapsed_ >= kCountUp + kStaysFor) return countTo(0, 0);
     if (isCounted) return;
-    const double now = from_ + (to_ - from_) * elapsed_ / kCountUp;
-    showWin(elapsed_ < kCountUp ? std::floor(now) : to_);
+    if (elapsed_ >= kCountUp) return showWin(to_);
+    const double way = to_ - from_, now = from_ + way * elapsed_ / kCountUp;
+    showWin(way == std::floor(way) ? std::floor(now) : now);
 }
 
 void OptionBar::offerDouble(bool offered) {
