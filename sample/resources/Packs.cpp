@@ -8,13 +8,14 @@
 #include <stdexcept>
 #include <string>
 
-#include "pictures/Rooms.h"
-
 namespace sample {
 
 namespace fs = std::filesystem;
 
 namespace {
+
+// Every room's own pictures lie in a folder; this one is also given out.
+constexpr const char* kPackedRoom = "game_scene_jewelry";
 
 void add(zipFile zip, const fs::path& file, const std::string& name) {
     std::ifstream stream(file, std::ios::binary);
@@ -44,7 +45,7 @@ void pack(const fs::path& folder, const fs::path& packs) {
 void makePacks(const fs::path& out) {
     const fs::path packs = out / "packs";
     fs::create_directories(packs);
-    pack(out / ("game_scene_" + std::string(kPackedRoom)), packs);
+    pack(out / kPackedRoom, packs);
     for (const auto& promotion : fs::directory_iterator(out / "promotions"))
         pack(promotion.path(), packs);
     fs::remove_all(out / "promotions");

@@ -207,7 +207,8 @@ void makePictures(const std::filesystem::path& folder, const std::filesystem::pa
     }
     for (const Theme& theme : kThemes) {
         const std::string scene = std::string("game_scene_") + theme.name;
-        const auto place = theme.name == kPackedRoom ? out / scene : files;
+        // Off the search paths, where they would hide those of a pack that was downloaded.
+        const auto place = out / scene;
         std::filesystem::create_directories(place);
         jobs.emplace_back([&, scene] {
             drawSheet(scene + "_chess_#0", sections.at(scene + "_chess_#0"), sheets,

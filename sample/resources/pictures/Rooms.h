@@ -19,7 +19,4 @@ Picture comingSoonTile();
 constexpr int kPayTablePages = 3;                    // amounts, rules, lines
 Picture payTablePage(const Theme& theme, int page);  // PayTablePages.cpp
 
-// This room's own pictures lie in a folder, which is also given out as a pack.
-constexpr std::string_view kPackedRoom = "jewelry";
-
 }  // namespace sample
