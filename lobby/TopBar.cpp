@@ -27,7 +27,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kFont = "slots_white_black.fnt";
-constexpr float kMoneyScale = 0.35f, kMoneyWidth = 334;  // a rich player's number is smaller
+constexpr float kMoneyScale = 0.225f, kMoneyWidth = 334;  // a rich player's number is smaller
 
 constexpr LayoutRow kRows[] = {
     {.node = "TopBar",
@@ -69,9 +69,9 @@ constexpr LayoutRow kRows[] = {
      .parent = "TopBarLevelBar",
      .type = UI_BITMAP_TEXT,
      .pos = {268, 44},
-     .scale = 0.45f,
+     .scale = 1.2f,
      .z = 7,
-     .params = {"", kFont}},
+     .params = {"", "slots_exp.fnt"}},
     {.node = "TopBarLevelBarCoeDouble",
      .parent = "TopBarLevelBar",
      .type = UI_IMAGE,
@@ -105,8 +105,8 @@ constexpr LayoutRow kRows[] = {
      .type = UI_BITMAP_TEXT,
      .layout = LAYOUT_FRACTION,
      .pos = {0.38f, 0.34f},
-     .scale = 0.25f,
-     .params = {"", kFont}},
+     .scale = 0.15f,
+     .params = {"", "slots_blue.fnt"}},
     {.node = "TopBarBuyCoinButton",
      .parent = "TopBar",
      .type = UI_BUTTON,
@@ -167,7 +167,7 @@ constexpr LayoutRow kRows[] = {
      .type = UI_BITMAP_TEXT,
      .pos = {1590, 62},
      .scale = 2 * kMoneyScale,  // a table counts that of such text double
-     .params = {"0", kFont},
+     .params = {"0", "slots_blue_black.fnt"},
      .callback = "TopBarTradeRecodeBar_btn_Event"},
     {.node = "TopBarSettingBar",
      .parent = "TopBar",

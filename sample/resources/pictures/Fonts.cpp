@@ -37,6 +37,8 @@ constexpr FontLook kFonts[] = {
     {"slots_white_black", 120, kLetters, 0xffffff, 0xdcd8ee, 0x120a20},
     {"slots_yellow_black", 120, kLetters, 0xfff6a6, 0xffa51f, 0x2a1204},
     {"slots_blue_black", 170, kLetters, 0xd8f6ff, 0x3db2ff, 0x071b3d},
+    {"slots_blue", 185, kNumbers, 0xd8f6ff, 0x3db2ff, 0x071b3d},
+    {"slots_exp", 45, kNumbers, 0xffffff, 0xdcd8ee, 0x120a20},
     {"slots_pink_black", 88, kNumbers, 0xffd5e6, 0xff4f8d, 0x33071c},
     {"slots_green_black", 88, kNumbers, 0xe2ffc9, 0x55d23c, 0x0a2a0a},
     {"slots_yellow", 125, kLetters, 0xfff6a6, 0xffb52c, 0x5a2a06},
