@@ -51,6 +51,7 @@ constexpr LayoutRow step(const char* node, const char* callback, const char* par
 
 inline constexpr const char* kPlus = "game_scene_normal_bot_bar_plus.png";
 inline constexpr const char* kMinus = "game_scene_normal_bot_bar_minus.png";
+inline constexpr const char* kRound = "game_scene_normal_bot_bar_blackround.png";
 inline constexpr Vec2 kBetPlace{591, 47}, kLinesPlace{203, 47}, kSpinPlace{1755, 72};
 inline constexpr Vec2 kTotalBetPlace{960, 120}, kTotalWinPlace{960, 118}, kDoublePlace{70, 43},
     kWinPlace{280, 34};
@@ -121,9 +122,11 @@ inline constexpr LayoutRow kMultiplier[] = {
     text("BetCoinBarText", "BetCoinBar", {185, 34}, 0.6f),
     picture("BetMultiplierBar", "OptionBar", kBetPlace, "game_scene_normal_bot_bar_multiplier_btn.png"),
     text("BetMultiplierBarText", "BetMultiplierBar", {185, 34}, 0.6f),
-    step("BetMultiplierMinusButton", "BetMultiplierMinusButton_btn_Event", "BetMultiplierBar", {45, 43},
+    picture("BetMultiplierMinusBg", "BetMultiplierBar", {45, 43}, kRound),
+    picture("BetMultiplierAddBg", "BetMultiplierBar", {325, 43}, kRound),
+    step("BetMultiplierMinusButton", "BetMultiplierMinusButton_btn_Event", "BetMultiplierMinusBg", {39, 39},
          kMinus),
-    step("BetMultiplierAddButton", "BetMultiplierAddButton_btn_Event", "BetMultiplierBar", {325, 43}, kPlus),
+    step("BetMultiplierAddButton", "BetMultiplierAddButton_btn_Event", "BetMultiplierAddBg", {39, 39}, kPlus),
     picture("BetButtonDisableBar", "OptionBar", kBetPlace, "game_scene_normal_bot_bar_blackminusplus.png", 1,
             false),
 };
