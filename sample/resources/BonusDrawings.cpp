@@ -439,6 +439,41 @@ void drawSoil(cairo_t* cairo) {
     }
 }
 
+// An ear stands on its stalk, from the foot of the sheaf.
+void drawEar(cairo_t* cairo, double lean) {
+    cairo_save(cairo);
+    cairo_translate(cairo, 50, 100);
+    cairo_rotate(cairo, lean);
+    cairo_move_to(cairo, 0, 0);
+    cairo_line_to(cairo, 0, -84);
+    line(cairo, 0xb98a1e, 3);
+    for (int row = 0; row < 5; ++row) {
+        for (const int side : {-1, 1}) {
+            cairo_save(cairo);
+            cairo_translate(cairo, side * 5, -44 - row * 9);
+            cairo_rotate(cairo, side * 0.5);
+            oval(cairo, 0, 0, 9.5, 16);
+            Gradient::across(-5, 5)
+                .add(0, rgb(0xffe27a))
+                .add(0.5, rgb(0xf7b52c))
+                .add(1, rgb(0xc77a14))
+                .use(cairo);
+            cairo_fill(cairo);
+            cairo_restore(cairo);
+        }
+    }
+    oval(cairo, 0, -89, 9, 16);
+    fill(cairo, 0xfcc63e);
+    cairo_restore(cairo);
+}
+
+void drawWheat(cairo_t* cairo) {
+    for (const double lean : {-0.42, 0.42, 0.0})
+        drawEar(cairo, lean);
+    roundBox(cairo, 40, 74, 20, 7, 3);
+    fill(cairo, 0xd2452e);
+}
+
 // A carved pole with a face, in the colours of the savanna.
 void drawTotem(cairo_t* cairo) {
     cairo_move_to(cairo, 24, 14);
@@ -485,7 +520,7 @@ constexpr Drawing kBonusDrawings[] = {
     {"•wreck", drawWreck},         {"•wrongbody", drawWrongBody},
     {"•toolbox", drawToolbox},     {"•opentoolbox", drawOpenToolbox},
     {"•pillow", drawPillow},       {"•soil", drawSoil},
-    {"•totem", drawTotem},
+    {"•totem", drawTotem},         {"•wheat", drawWheat},
 };
 
 }  // namespace

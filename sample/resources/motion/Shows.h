@@ -292,7 +292,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"farm", {"game_farm_bonusgame_bad", "🥀@0,0*166", "grow in 1.2"}},
     {"farm", {"game_farm_bonusgame_corn", "🌽@0,0*180", "grow in 1.2"}},
     {"farm", {"game_farm_bonusgame_watermelon", "🍉@0,0*180", "grow in 1.2"}},
-    {"farm", {"game_farm_bonusgame_wheat", "🎃@0,0*180", "grow in 1.2"}},
+    {"farm", {"game_farm_bonusgame_wheat", "•wheat@0,0*180", "grow in 1.2"}},
 };
 
 // The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".
