@@ -10,8 +10,8 @@
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "themes/Machines.h"
+#include "themes/hiphop/TimedBar.h"
 #include "themes/shared/Settlement.h"
-#include "themes/shared/TimedBar.h"
 #include "themes/shared/WildMoneyPanel.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
 #include "themes/Machines.h"
-#include "themes/shared/GemBar.h"
 #include "themes/shared/GemJackpots.h"
 #include "themes/shared/WildRange.h"
+#include "themes/sword/GemBar.h"
 
 using namespace engine;
 

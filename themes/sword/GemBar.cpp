@@ -1,4 +1,4 @@
-#include "themes/shared/GemBar.h"
+#include "themes/sword/GemBar.h"
 
 #include "engine/Actions.h"
 #include "presentation/Modal.h"

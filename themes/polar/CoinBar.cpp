@@ -1,4 +1,4 @@
-#include "themes/shared/CoinBar.h"
+#include "themes/polar/CoinBar.h"
 
 #include "common/CommonHelper.h"
 #include "presentation/FrameAnimations.h"

@@ -1,4 +1,4 @@
-#include "themes/shared/TimedBar.h"
+#include "themes/hiphop/TimedBar.h"
 
 #include <algorithm>
 #include <cstdio>
