@@ -30,7 +30,7 @@ struct LineReturn {
     double share;
 };
 constexpr LineReturn kLineReturns[] = {
-    {"farm", 0.87},        {"classic", 0.78}, {"africa", 0.79},  {"cars", 1.04},    {"jewelry", 0.75},
+    {"farm", 0.87},        {"classic", 0.78}, {"africa", 0.79},  {"cars", 1.00},    {"jewelry", 0.75},
     {"russia", 1.08},      {"sea", 0.78},     {"cowboy", 0.82},  {"pirate", 0.65},  {"egypt", 0.76},
     {"exploration", 0.71}, {"sword", 0.68},   {"science", 0.78}, {"wolf", 0.74},    {"flower", 0.82},
     {"circus", 0.68},      {"dog", 0.78},     {"tandry", 0.86},  {"vampire", 0.76}, {"japan", 0.73},
@@ -211,14 +211,17 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
     return win;
 }
 
-Outcome Machine::count(const std::vector<std::vector<int>>& reels, double bet, int lines) const {
+Outcome Machine::count(const std::vector<std::vector<int>>& landed, const std::vector<std::vector<int>>& seen,
+                       double bet, int lines) const {
     Outcome outcome;
     for (int line = 0; line < std::min(lines, lineCount()); ++line) {
-        WinningLine win = countLine(line, reels, bet);
+        WinningLine win = countLine(line, seen, bet);
         if (win.cells.empty()) continue;
         outcome.win += win.money;
         outcome.lines.push_back(std::move(win));
     }
+    // A wild symbol grows over its reel only for a line; until then the others are in sight.
+    const auto& reels = coversReels(theme_) ? landed : seen;
     for (const Kind kind : {Kind::Bonus, Kind::Scatter}) {
         WinningLine found;
         for (size_t reel = 0; reel < reels.size(); ++reel) {
@@ -321,7 +324,7 @@ std::vector<SpecialCell> Machine::dealSpecials(std::vector<std::vector<int>>& re
     const auto add = [&specials](const std::vector<SpecialCell>& cells) {
         specials.insert(specials.end(), cells.begin(), cells.end());
     };
-    if (wantsWilds || mayCome) {
+    if (wantsWilds || mayCome || coversReels(theme_)) {
         add(dealWilds(theme_, symbols_, reels, wantsWilds, random));
         add(dealSnow(theme_, symbols_, reels, wish.snow, wantsWilds, random));
     }
@@ -393,7 +396,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wished, st
         auto seen = reels;
         for (const SpecialCell& cell : specials)
             seen[cell.reel][cell.row] = cell.becomes(reels[cell.reel][cell.row]);
-        Outcome outcome = count(seen, bet, lines);
+        Outcome outcome = count(reels, seen, bet, lines);
         outcome.reels = std::move(reels);
         outcome.specials = std::move(specials);
         outcome.seen = std::move(seen);

@@ -57,7 +57,8 @@ class Machine {
 
   private:
     std::vector<std::vector<int>> draw(std::mt19937& random) const;
-    Outcome count(const std::vector<std::vector<int>>& reels, double bet, int lines) const;
+    Outcome count(const std::vector<std::vector<int>>& landed, const std::vector<std::vector<int>>& seen,
+                  double bet, int lines) const;
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
     bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
     bool placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const;

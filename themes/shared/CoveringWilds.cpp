@@ -24,6 +24,7 @@ std::optional<SpinPanel::Cell> CoveringWilds::coverOf(Cell cell) const {
 void CoveringWilds::specialCardsShow(Next next) {
     std::set<size_t> covered;
     for (const auto& line : result().line_info) {
+        if (!isLineShown(line)) continue;  // symbols that win a feature stay in sight
         for (const Cell cell : cellsOf(line)) {
             const auto wild = coverOf(cell);
             if (wild && covered.insert(wild->reel).second) coverReel(*wild);
@@ -33,9 +34,9 @@ void CoveringWilds::specialCardsShow(Next next) {
 }
 
 // The wild symbol has grown, and hides the others: none of them has a show of its own.
-std::vector<SpinPanel::Cell> CoveringWilds::cellsIn(const ST_ResultLine_V2& line, Show) const {
+std::vector<SpinPanel::Cell> CoveringWilds::cellsIn(const ST_ResultLine_V2& line, Show show) const {
     auto cells = cellsOf(line);
-    std::erase_if(cells, [this](Cell cell) { return coverOf(cell).has_value(); });
+    if (show != Show::Feature) std::erase_if(cells, [this](Cell cell) { return coverOf(cell).has_value(); });
     return cells;
 }
 
