@@ -77,12 +77,21 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
     for (unsigned left = 1 + random() % rule->most; left > 0; --left) {
         const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
         if (!isFree(reel, row)) continue;
-        const int id = wild->id + static_cast<int>(random() % static_cast<unsigned>(kinds));
-        if (rule->way == Way::Fly) cells.push_back({.reel = reel, .row = row, .flyto = id});
-        if (rule->way == Way::Change) cells.push_back({.reel = reel, .row = row, .changeto = id});
+        if (rule->way == Way::Fly) {
+            const int id = wild->id + static_cast<int>(random() % static_cast<unsigned>(kinds));
+            cells.push_back({.reel = reel, .row = row, .flyto = id});
+        } else {
+            // Where wild symbols multiply, a plain one lands and becomes the best.
+            if (multiplies) reels[reel][row] = wild->id;
+            cells.push_back(
+                {.reel = reel, .row = row, .changeto = multiplies ? symbols.back().id : wild->id});
+        }
     }
-    const auto changer = std::find_if(symbols.begin(), symbols.end(),
-                                      [](const sample::Symbol& symbol) { return isChanger(symbol); });
+    // The sea's wave comes from a wild symbol that has landed.
+    const auto changer = theme.name == std::string_view("sea")
+                             ? wild
+                             : std::find_if(symbols.begin(), symbols.end(),
+                                            [](const sample::Symbol& symbol) { return isChanger(symbol); });
     const bool lands = rule->way == Way::Change && changer != symbols.end() && !cells.empty();
     for (int tries = 0; lands && tries < 100; ++tries) {
         const size_t reel = random() % reels.size(), row = random() % reels[reel].size();

@@ -30,8 +30,8 @@ struct LineReturn {
     double share;
 };
 constexpr LineReturn kLineReturns[] = {
-    {"farm", 0.87},        {"classic", 0.78}, {"africa", 0.79},  {"cars", 1.00},    {"jewelry", 0.75},
-    {"russia", 1.08},      {"sea", 0.78},     {"cowboy", 0.82},  {"pirate", 0.65},  {"egypt", 0.76},
+    {"farm", 0.87},        {"classic", 0.78}, {"africa", 0.79},  {"cars", 1.00},    {"jewelry", 0.69},
+    {"russia", 1.08},      {"sea", 0.69},     {"cowboy", 0.82},  {"pirate", 0.65},  {"egypt", 0.76},
     {"exploration", 0.71}, {"sword", 0.68},   {"science", 0.78}, {"wolf", 0.74},    {"flower", 0.82},
     {"circus", 0.68},      {"dog", 0.78},     {"tandry", 0.86},  {"vampire", 0.76}, {"japan", 0.73},
     {"halloween", 0.73},   {"polar", 0.70},   {"hiphop", 0.73},  {"magic", 0.77},   {"diamond777", 0.74}};
