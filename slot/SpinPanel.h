@@ -153,7 +153,9 @@ class SpinPanel : public Common::UIWindow {
     void totalLinesShow();
     void addMoneyLine();
     void showFeatureLine(CARDTYPE type, const std::string& sound, Next over);
+    size_t nextLine();  // of the one-by-one show; behind the last comes the first
     float showLine(const ST_ResultLine_V2& line);
+    void removeFrames();
     engine::Vec2 placeOf(const SpinRoller::Card& card) const;
     void drawWin(const ST_ResultLine_V2& line);
     void drawLine(int line);

@@ -82,16 +82,25 @@ std::vector<SpinPanel::Cell> SpinPanel::cellsOf(const ST_ResultLine_V2& line) co
 }
 
 void SpinPanel::singleLineShow() {
-    hideShow();
     if (result_.line_info.empty()) return;
+    hideShow();
+    // Only one is left out: where no line has a turn, something has to be shown all the same.
+    if (!hasTurn(result_.line_info[nextLine()])) ++cycle_;
+    const float shown = showLine(result_.line_info[nextLine()]);
+    ++cycle_;
+    const float stays = playing_.empty() ? 0 : theme_.shows.stays;
+    later(shown, [this, stays] {
+        if (theme_.shows.staysBare) removeFrames();
+        stays > 0 ? later(stays, [this] { singleLineShow(); }) : singleLineShow();
+    });
+}
+
+size_t SpinPanel::nextLine() {
     if (cycle_ >= result_.line_info.size()) {
         cycle_ = 0;
         isFirstCycle_ = false;
     }
-    endShow(showLine(result_.line_info[cycle_++]), [this] {
-        const float pause = theme_.shows.pause;
-        pause > 0 ? later(pause, [this] { singleLineShow(); }) : singleLineShow();
-    });
+    return cycle_;
 }
 
 float SpinPanel::showLine(const ST_ResultLine_V2& line) {
@@ -254,11 +263,15 @@ void SpinPanel::hideShow() {
         figure->removeFromParent();
         picture->setVisible(true);
     }
+    playing_.clear();
+    removeFrames();
+    lines_->clear();
+}
+
+void SpinPanel::removeFrames() {
     for (const auto& frame : frames_)
         frame->removeFromParent();
-    playing_.clear();
     frames_.clear();
-    lines_->clear();
 }
 
 void SpinPanel::clearShowAnimation() {

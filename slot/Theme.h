@@ -95,7 +95,8 @@ struct Theme {
         bool framesFeatures = false;    // also the symbols that win a feature
         bool playsServersShow = false;  // symbols play what the server names, not "finish"
         const char* sparks = nullptr;   // over the cells of a line that is shown alone
-        float pause = 0;                // between lines that are shown alone
+        float stays = 0;                // a line that is shown alone, when its symbols have played
+        bool staysBare = false;         // then without its frames
         MoneyLine moneyLine = MoneyLine::None;
         Opens opens = Opens::AtRest;  // when the next spin may begin if nothing more can come of this one
     } shows = {};

@@ -22,7 +22,7 @@ constexpr Theme kTheme = {
                 .anchor = 1},
                {.name = "egypt_m_games_par02", .type = CARD_BONUS, .anchor = 1, .shift = {10, 0}}},
     .frame = {.pictures = {"egypt_m_winkuang01_%d.png", 29}},
-    .shows = {.pause = 0.5f},
+    .shows = {.stays = 0.5f, .staysBare = true},
     .sheets =
         "egypt_m_wild_border01_#0.plist egypt_m_wild_flash01_#0.plist "
         "egypt_m_wild_loop01_#0.plist egypt_m_winkuang01_#0.plist "

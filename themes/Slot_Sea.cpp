@@ -12,7 +12,7 @@ constexpr Theme kTheme = {
     .lights = {{.name = "sea_main_par02", .type = CARD_SCATTER, .anchor = 1, .shift = {10, 0}},
                {.name = "sea_main_par01", .type = CARD_BONUS, .anchor = 1, .shift = {10, 0}}},
     .frame = {.pictures = {"sea_m_kuang01_%d.png", 31}},
-    .shows = {.pause = 1, .opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.stays = 1, .opens = Theme::Opens::AfterSpecialShow},
     .sheets = "sea_m_kuang01_#0.plist game_scene_sea_chess_#0.plist",
     .bonusSheets = "SeaBonusGameScene0.plist",
 };
