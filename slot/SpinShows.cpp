@@ -34,8 +34,8 @@ Vec2 middleOf(const Node& node) { return {node.size().width / 2, node.size().hei
 
 void SpinPanel::totalLinesShow() {
     tellWin();
-    const auto over = ofThisSpin([this] {
-        hideShow();
+    const auto over = ofThisSpin([this, hasLines = !result_.line_info.empty()] {
+        if (hasLines) hideShow();  // without any, what plays by itself goes on
         allLinesDone(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }));
     });
     std::vector<Cell> cells;
