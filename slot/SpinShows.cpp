@@ -243,12 +243,12 @@ void SpinPanel::drawLine(int line) {
             lines_->drawSegment(place(path[i - 1]), place(path[i]), radius, ink);
     };
     const auto lit = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) * 2 / 3); };
-    for (const float beyond : {2.0f, 1.0f})  // soft edges
-        draw(8 + beyond, {40, 20, 60, 70});
-    draw(8, {40, 20, 60, 255});
-    draw(5.7f, {color.r, color.g, color.b, 120});
-    draw(5, color);
-    draw(1.6f, {lit(color.r), lit(color.g), lit(color.b), 255});
+    for (const float beyond : {1.6f, 0.8f})  // soft edges
+        draw(6 + beyond, {40, 20, 60, 70});
+    draw(6, {40, 20, 60, 255});
+    draw(4.6f, {color.r, color.g, color.b, 120});
+    draw(4, color);
+    draw(1.3f, {lit(color.r), lit(color.g), lit(color.b), 255});
 }
 
 void SpinPanel::drawLines(int count) {
