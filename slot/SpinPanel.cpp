@@ -190,12 +190,12 @@ void SpinPanel::update(float elapsed) {
         anticipation_.reelLands(landing_++);
     }
     while (stopped_ < reels_.size() && reels_[stopped_]->isStopped()) {
+        anticipation_.reelStops(stopped_);  // it may light up only now, and sounds so
         if (anticipation_.hasGlowed(stopped_)) {
             playSound("sound/tip_spe.mp3");
         } else {
             playRoomSound("_stop_roll");
         }
-        anticipation_.reelStops(stopped_);
         reelStops(stopped_);
         if (++stopped_ < reels_.size() && !isHurried_) orderStop(stopped_);
     }
