@@ -15,6 +15,7 @@ using namespace engine;
 namespace {
 
 constexpr double kStopingTime = 0.2;  // a reel takes so long to come to rest
+constexpr float kFirstStop = 1;       // after the start, for a result that was there before it
 constexpr const char* kHurrySound = "sound/tip_win_roll.mp3";
 
 std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
@@ -111,12 +112,11 @@ void SpinPanel::takeResult() {
     anticipation_.begin(result_);
     resultArrives();
     longer_ = startFlyTo();
-    if (wait_ <= 0) orderFirstStop();
+    if (wait_ <= 0) orderFirstStop(theme_.motion.firstStop);
 }
 
-void SpinPanel::orderFirstStop() {
-    reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]),
-                        theme_.motion.firstStop + longer_ - kStopingTime);
+void SpinPanel::orderFirstStop(float run) {
+    reels_[0]->stopWith(symbolsOf(result_.map_info.roll_info[0]), run + longer_ - kStopingTime);
 }
 
 // Returns the seconds that the first reel turns longer.
@@ -181,7 +181,7 @@ void SpinPanel::update(float elapsed) {
     if (wait_ > 0) {
         if ((wait_ -= step) > 0) return;
         startReels();
-        if (hasResult_) orderFirstStop();
+        if (hasResult_) orderFirstStop(kFirstStop);
     }
     for (SpinRoller* reel : reels_)
         reel->step(step);

@@ -147,7 +147,7 @@ class SpinPanel : public Common::UIWindow {
     void startReels();
     void takeResult();
     float startFlyTo();
-    void orderFirstStop();
+    void orderFirstStop(float run);  // seconds from now
     void orderStop(size_t reel);
     void allStopped();
     void totalLinesShow();
