@@ -16,7 +16,8 @@ class Anticipation {
 
     void begin(const ST_SpinResultInfo_V2& result);
     void symbolFlies(size_t reel);  // onto it, while it turns
-    void reelLands(size_t reel);    // its column has come aboard
+    void symbolsHaveLanded() { giveUp(hopes_[0]); }
+    void reelLands(size_t reel);  // its column has come aboard
     void reelStops(size_t reel);
     bool hasGlowed(size_t reel) const;
     void end();

@@ -143,6 +143,8 @@ float SpinPanel::startFlyTo() {
     }
     isFlyTo_ = !cells.empty();
     if (!isFlyTo_) return 0;
+    if (theme_.flyTo.lightStays > 0)
+        later(theme_.flyTo.after + theme_.flyTo.lightStays, [this] { anticipation_.symbolsHaveLanded(); });
     flyToBegins(cells);
     return theme_.flyTo.longer;
 }

@@ -51,6 +51,7 @@ struct Theme {
         float longer = 0;       // the first reel turns so much longer
         float after = 1;        // from the result until they come
         bool lightsUp = false;  // the reels that they come to
+        float lightStays = 0;   // from then on; 0: until the reels rest
     } flyTo = {};
 
     // A light over a reel that may win a feature: numbered pictures, a spray from a particle file, or a

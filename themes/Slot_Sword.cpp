@@ -14,7 +14,7 @@ constexpr Theme kTheme = {
     .rooms = {12},
     .board = {.cell = {265, 205}, .left = -660, .top = 510, .rows = 4, .hidden = 3},
     .motion = {.brakeRows = 3.5f},
-    .flyTo = {.longer = 2, .lightsUp = true},
+    .flyTo = {.longer = 2, .lightsUp = true, .lightStays = 1},
     .lights = {{.name = "sword_m_line01_%d.png", .pictures = 30}},
     .frame = {.pictures = {"sword_m_winkuang01_%d.png", 46}},
     .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::ByItself},
