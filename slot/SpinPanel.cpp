@@ -28,7 +28,7 @@ std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
 }  // namespace
 
 SpinPanel::SpinPanel(const Theme& theme, ST_RoomInfo room)
-    : UIWindow("SpinPanel"),
+    : UIWindow(std::string(theme.window.empty() ? theme.name : theme.window)),
       theme_(theme),
       room_(std::move(room)),
       stage_(*this, theme_.board),
@@ -37,10 +37,12 @@ SpinPanel::SpinPanel(const Theme& theme, ST_RoomInfo room)
 
 bool SpinPanel::initUI() {
     setSize({0, 0});
-    ImageView* board = ImageView::create(
-        Common::SpriteFactory::GenResName("single/game_scene_" + room_.room_name + "_elements_bg.png"));
-    board->setAnchor({0.5f, 1});
-    addChild(board, 0, "ChessBg");
+    const std::string board = "single/game_scene_" + room_.room_name + "_elements_bg.png";
+    const Common::LayoutRow rows[] = {
+        {.node = "ChessBg", .type = Common::UI_IMAGE, .anchor = {0.5f, 1}, .params = {board.c_str()}}};
+    buildLayout(rows);
+    SoundMgr::getInstance().preLoad(
+        {room_.room_name + "_tip_win_sfx", "tip_spe", room_.room_name + "_stop_roll"});
 
     const Theme::Board& grid = theme_.board;
     const float bottom = grid.top - grid.cell.height * static_cast<float>(grid.hidden + grid.rows);

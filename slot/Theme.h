@@ -15,8 +15,9 @@ struct Theme {
         int start = 0;  // begins behind this one and goes on from 1 at the end
     };
 
-    std::string_view name;  // in the log: "Slot_Farm"
-    int rooms[7] = {};      // their ids at the server; the same machine may stand in several
+    std::string_view name;         // in the log: "Slot_Farm"
+    std::string_view window = {};  // its layout's name, where that is another
+    int rooms[7] = {};             // their ids at the server; the same machine may stand in several
 
     struct Board {
         engine::Size cell;

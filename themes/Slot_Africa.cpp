@@ -7,6 +7,7 @@ namespace {
 
 constexpr Theme kTheme = {
     .name = "Slot_Africa",
+    .window = "Slot_Cars",  // one layout for both boards
     .rooms = {3},
     .board = {.cell = {279, 205}, .left = -695, .top = 515, .rows = 4, .hidden = 3},
     .motion = {.freeSpeed = -4000, .spring = 12, .brakeRows = 3.5f},

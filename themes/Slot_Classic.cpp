@@ -5,6 +5,7 @@ namespace {
 
 constexpr Theme kTheme = {
     .name = "Slot_Classic",
+    .window = "SlotClassic",
     .rooms = {2, 10002, 20002, 30002, 10014, 20014, 300014},
     .board = {.cell = {277.4f, 270}, .left = -695, .top = 170, .scenery = 125},
     .motion = {.startsAfter = 0.1f, .hurry = 1.5f, .ownFreeStrips = false},

@@ -4,6 +4,7 @@ namespace {
 
 constexpr Theme kTheme = {
     .name = "Slot_Farm",
+    .window = "SlotFarm",
     .rooms = {1},
     .board = {.cell = {280, 270}, .left = -695, .top = 180},
     .lights = {{.name = "farm_holdwin01_0_%d.png",
