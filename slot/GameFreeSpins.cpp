@@ -3,7 +3,9 @@
 #include <memory>
 #include <utility>
 
+#include "common/DataPool.h"
 #include "engine/Actions.h"
+#include "engine/Files.h"
 #include "presentation/Modal.h"
 #include "presentation/News.h"
 #include "slot/GameScene.h"
@@ -11,6 +13,23 @@
 #include "slot/SpinPanel.h"
 
 using namespace engine;
+
+namespace {
+
+// The server names a room's last series until the next stake there. Whether the player has seen its total,
+// only the game knows, also after a new start.
+std::string toldSetting(int room) { return "FreeSpinsTold" + std::to_string(room); }
+
+}  // namespace
+
+void GameScene::forgetToldSeries(int id) {
+    if (!UserDefaults::instance().getBool(toldSetting(id))) return;
+    auto* rooms = Common::edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "GameScene::initData");
+    if (!rooms) return;
+    for (ST_RoomInfo& room : *rooms) {
+        if (room.room_id == id && room.free_spin_num == 0) room.freespin_num_all = 0;
+    }
+}
 
 void GameScene::onCurtain(FreeSpinShow show, std::function<void()> next) {
     auto* curtain = dim(*this, 0, 200);
@@ -40,11 +59,15 @@ void GameScene::spinResultFreeSpinHandle() {
     isInFreeSpin_ = false;
     bar_->showFreeSpins(0);
     bar_->endSeries();
-    onCurtain(&SpinPanel::freeSpinEndUIHandle, [this] { spinResultNormalHandle(); });
+    onCurtain(&SpinPanel::freeSpinEndUIHandle, [this] {
+        UserDefaults::instance().setBool(toldSetting(room_.room_id), true);
+        spinResultNormalHandle();
+    });
 }
 
 void GameScene::freeSpin() {
     if (News::getInstance().waits(Common::LOCAL_UPDATE_LEVEL_UP)) return popUpLevelUp([this] { freeSpin(); });
+    UserDefaults::instance().setBool(toldSetting(room_.room_id), false);
     if (!std::exchange(isInFreeSpin_, true))
         bar_->beginSeries(0);  // those of a bonus game begin by themselves
     beginSpin({.isFree = true});

@@ -44,6 +44,7 @@ GameScene::GameScene() : UIWindow("GameScene") {}
 
 bool GameScene::initUI() {
     const auto id = read<int>(kCurrentRoom, "GameScene::initData");
+    if (id) forgetToldSeries(*id);
     const ST_RoomInfo* room = id ? findRoom(*id) : nullptr;
     if (!room || !SlotRoomFactory::getInstance().themeOf(*id)) return false;
     room_ = *room;

@@ -67,6 +67,7 @@ class GameScene : public Common::UIWindow {
     void popUpLevelUp(std::function<void()> over);
 
     // --- free spins (GameFreeSpins.cpp)
+    static void forgetToldSeries(int room);
     void spinResultFreeSpinHandle();
     void freeSpin();
     using FreeSpinShow = void (SpinPanel::*)(engine::Node&, std::function<void()>);

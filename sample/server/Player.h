@@ -27,7 +27,7 @@ struct SavedRoom {
     double bet = 0;  // of a line, or the multiplier where there are no lines to choose
     int lines = 0;
     int freeSpins = 0;        // still to play
-    int freeSpinsPlayed = 0;  // of a series that runs, or whose end the player has not seen
+    int freeSpinsPlayed = 0;  // of the latest series, until the next stake
     double freeSpinMoney = 0;
     int freeSpinFactor = 1;    // of their wins
     int freeSpinKind = 0;      // that the player chose, from 1

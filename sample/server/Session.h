@@ -162,9 +162,8 @@ class Session : public Sfs2X::LocalConnection {
     std::function<void(const Sfs2X::Wire::Frame&)> send_;
     std::function<void()> close_;
     Player player_;
-    double uncovered_ = 0;    // what a factor has added that the player is about to pick
-    int presents_ = 0;        // announced, not yet collected
-    int finishedSeries_ = 0;  // the room whose last free spin this client has heard of
+    double uncovered_ = 0;  // what a factor has added that the player is about to pick
+    int presents_ = 0;      // announced, not yet collected
 };
 
 }  // namespace practice

@@ -260,9 +260,6 @@ void Session::getUserRoomInfoWithRoomID(const SFSObject& params) {
 
 // Room 0 is the lobby.
 void Session::enterRoom(const SFSObject& params) {
-    const auto finished = player_.rooms.find(finishedSeries_);
-    if (finished != player_.rooms.end()) finished->second.freeSpinsPlayed = 0;
-    finishedSeries_ = 0;
     const bool isLobby = params.GetInt("room_id") == 0;
     answer("enterRoom", object({{"is_success", isLobby || openMachine(params) != nullptr}}));
     isLobby ? updateRoomInfo(params) : tellRanking(params.GetInt("room_id"));
@@ -353,10 +350,7 @@ void Session::getSpin(const SFSObject& params) {
     deal(spin, server_.random_);
     fillBars(spin, server_.seconds(), server_.random_);
     payJackpots(spin);
-    if (isFree) {
-        countFreeSpin(spin);
-        finishedSeries_ = room->freeSpins + outcome.freeSpins == 0 ? id : 0;
-    }
+    if (isFree) countFreeSpin(spin);
     const Factor factor = multiplyWin(spin, server_.random_);
     const double multiplied = outcome.win * (factor.factor - 1);
     if (isFree) room->freeSpinMoney += outcome.win + spin.jackpot.money + multiplied;
