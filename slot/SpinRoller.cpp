@@ -43,10 +43,9 @@ void SpinRoller::add(int symbol) {
 }
 
 void SpinRoller::changeTo(int rowFromTop, int symbol) {
-    const Card* found = covering(cards_, heightOf(rowFromTop));
-    for (Card& card : cards_) {
-        if (&card == found) paint(card, symbol);
-    }
+    const auto found = std::find_if(cards_.begin(), cards_.end(),
+                                    [&](const Card& card) { return covers(card, heightOf(rowFromTop)); });
+    if (found != cards_.end()) paint(*found, symbol);
 }
 
 engine::Sprite* SpinRoller::addFlyToCard(int rowFromTop, int symbol) {
@@ -252,10 +251,14 @@ const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
     return flown ? flown : covering(cards_, heightOf(rowFromTop));
 }
 
-const SpinRoller::Card* SpinRoller::covering(const std::vector<Card>& cards, double y) const {
+bool SpinRoller::covers(const Card& card, double y) const {
     const double half = cellHeight() / 2;
-    for (const auto& card : cards) {
-        if (y > card.y - half && y < card.y + (card.length - 1) * cellHeight() + half) return &card;
+    return y > card.y - half && y < card.y + (card.length - 1) * cellHeight() + half;
+}
+
+const SpinRoller::Card* SpinRoller::covering(const std::vector<Card>& cards, double y) const {
+    for (const Card& card : cards) {
+        if (covers(card, y)) return &card;
     }
     return nullptr;
 }

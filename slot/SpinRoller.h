@@ -61,6 +61,7 @@ class SpinRoller : public engine::Node {
   private:
     enum class State { Rest, Running, Landing, Settling };
     void paint(Card& card, int symbol);
+    bool covers(const Card& card, double y) const;
     const Card* covering(const std::vector<Card>& cards, double y) const;
     void add(int symbol);
     void addFiller();

@@ -82,9 +82,6 @@ class Slot_Dog : public WildMoneyPanel {
   protected:
     void spinBegins() override { hideWildRange(*this); }
 
-    // Their own show tells of them, not the lines.
-    bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
-
     // What has changed keeps still on its lines.
     bool playsIn(Cell cell, Show show) const override {
         return show == Show::Feature || dealt(cell).changeto < 0;

@@ -153,9 +153,6 @@ class Slot_Polar : public WildMoneyPanel {
         });
     }
 
-    // The bar has the money; the penguins will pay it.
-    bool paysAlone(const ST_ResultCardInfo&) const override { return false; }
-
     void specialCardsShow(Next next) override {
         const int before = coins_;
         float seconds = 0;

@@ -17,14 +17,11 @@ constexpr const char* kFlash = "WildCardFlash";
 
 }  // namespace
 
-void FlyingWilds::spinBegins() {
-    for (size_t reel = 0; reel < result().map_info.roll_info.size(); ++reel)
-        undress(reel);
-}
+void FlyingWilds::spinBegins() { undressAll(); }
 
 // In the one-by-one show only the winners of a line are framed.
 void FlyingWilds::allLinesDone(Next next) {
-    spinBegins();
+    undressAll();
     next();
 }
 
@@ -91,6 +88,11 @@ void FlyingWilds::reelStops(size_t index) {
 void FlyingWilds::undress(size_t reel) {
     for (const char* part : {kHerald, kFrame, kFlash})
         UISpriteFrameAnimationMgr::getInstance().eraseAnimate(part + std::to_string(reel));
+}
+
+void FlyingWilds::undressAll() {
+    for (size_t reel = 0; reel < result().map_info.roll_info.size(); ++reel)
+        undress(reel);
 }
 
 void FlyingWilds::specialCardsShow(Next next) {

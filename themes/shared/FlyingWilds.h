@@ -45,6 +45,7 @@ class FlyingWilds : public SpinPanel {
     void addLights();
     engine::Sprite* play(const Frames& frames, Cell cell, const std::string& name, bool forever = false);
     void undress(size_t reel);
+    void undressAll();
 
     const Look& look_;
     engine::Ptr<engine::ColorLayer> dark_;
