@@ -11,6 +11,7 @@
 #include "themes/shared/JackpotBar.h"
 #include "themes/shared/RunningFigure.h"
 #include "themes/shared/Settlement.h"
+#include "themes/shared/WildMoneyPanel.h"
 #include "themes/shared/WinFactor.h"
 
 using namespace engine;
@@ -130,6 +131,8 @@ class Slot_Halloween : public SpinPanel {
     void resultArrives() override {
         if (bar_) bar_->setSaved(result().accumulate_money);
     }
+
+    bool paysAlone(const ST_ResultCardInfo& card) const override { return isMoneyWild(room(), card); }
 
     void specialCardsShow(Next next) override {
         const int candies = std::min(result().collect_amount_final, kMost);
