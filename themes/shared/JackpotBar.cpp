@@ -87,6 +87,7 @@ void JackpotBar::setSaved(const std::vector<double>& saved) {
     for (size_t i = 0; i < counts_.size(); ++i) {
         counts_[i].from = counts_[i].shown;
         counts_[i].goal = worth(look_.first + i);
+        if (counts_[i].goal < counts_[i].shown) settle(static_cast<int>(i));  // somebody has won it
     }
 }
 
