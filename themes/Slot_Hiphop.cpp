@@ -58,7 +58,6 @@ class Slot_Hiphop : public WildMoneyPanel {
         const ST_RoomInfo* now = findRoom(room().room_id);
         if (!now || !bar_) return;
         count_ = std::min(now->collect_bonus_num, goal());
-        hear(now->last_spin_result_json_data);
         bar_->setCount(count_);
     }
 
@@ -81,6 +80,7 @@ class Slot_Hiphop : public WildMoneyPanel {
         bar_ = make<TimedBar>(goal());
         if (!bar_) return;
         addChild(bar_, 5);
+        hear(room().last_spin_result_json_data);
         updateData();
     }
 
@@ -158,8 +158,8 @@ class Slot_Hiphop : public WildMoneyPanel {
             collect(cell, count_);
         });
         if (wasFull || !isFull()) return next();
+        bar_->showTime(false);
         later(kRises + kFlies, [this, next] {
-            bar_->showTime(false);
             bar_->celebrate();
             playSound("sound/game_scene_hiphop_collect04.mp3");
             later(kCelebrates, [this, next] { settle(next); });
