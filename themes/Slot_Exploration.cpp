@@ -55,7 +55,7 @@ class Slot_Exploration : public SpinPanel {
     // The server may have multiplied the win.
     void allLinesDone(Next next) override {
         const double factor = result().moneyMultiple;
-        if (factor <= 1) return next();
+        if (factor <= 1 || result().line_info.empty()) return next();
         playSound("sound/game_scene_exploration_win_double.mp3");
         const Size screen = scene()->size();
         const auto play = [&](Node* parent, const char* skeleton, const std::string& animation, Vec2 place) {
