@@ -138,6 +138,7 @@ class Slot_Japan : public WildMoneyPanel {
             }
         }
         if (cells.empty()) return next();
+        playSound("sound/japan_all_win.mp3");
         playSound("sound/game_scene_japan_win_scatter.mp3");
         endShow(playSymbols(cells, Show::Feature), [this, coins, next] { showCoins(coins, next); });
     }
