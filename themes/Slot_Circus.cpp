@@ -80,24 +80,30 @@ class Slot_Circus : public CollectPanel {
     Slot_Circus(const Theme& theme, const ST_RoomInfo& room) : CollectPanel(theme, room, kSugars) {}
 
     void updateData() override {
-        if (const ST_RoomInfo* now = findRoom(room().room_id)) bar_->setSaved(now->accumulate_money);
+        const ST_RoomInfo* now = findRoom(room().room_id);
+        if (now && bar_) bar_->setSaved(now->accumulate_money);
         onStakeChanged();
     }
-    void onStakeChanged() override { bar_->showStake(); }
+    void onStakeChanged() override {
+        if (bar_) bar_->showStake();
+    }
 
   protected:
     void buildFeature() override {
         bar_ = make<JackpotBar>(kBar, room());
+        if (!bar_) return;
         bar_->setPosition(kBarPlace);
         addChild(bar_, 100);
         spinBegins();
     }
 
-    Node* slotOf(int gem) override { return bar_->findByName("suger" + std::to_string(gem)); }
+    Node* slotOf(int gem) override {
+        return bar_ ? bar_->findByName("suger" + std::to_string(gem)) : nullptr;
+    }
 
     void resultArrives() override {
         CollectPanel::resultArrives();
-        bar_->setSaved(result().accumulate_money);
+        if (bar_) bar_->setSaved(result().accumulate_money);
     }
 
     // What is said to fly here only makes the reels turn longer.
@@ -108,7 +114,7 @@ class Slot_Circus : public CollectPanel {
             collectGems([this, next] {
                 const int jackpot = wonJackpot();
                 later(result().collect_amount_final > 0 ? kSettles : 0, [this, jackpot, next] {
-                    jackpot < 0 ? next() : collectShow(static_cast<size_t>(jackpot), next);
+                    jackpot < 0 || !bar_ ? next() : collectShow(static_cast<size_t>(jackpot), next);
                 });
             });
         });

@@ -36,7 +36,7 @@ bool GemBar::init() {
     handle_->setPosition(kHandleX, kLower);
     board_->addChild(handle_, 2, "ShowHide");
     const Vec2 middle{handle_->size().width / 2, handle_->size().height / 2};
-    arrow_ = addPicture(*handle_, kPictures + "botbar_button_arrow.png", middle);
+    arrow_ = addView(*handle_, kPictures + "botbar_button_arrow.png", middle);
     arrow_->setRotation(180);
     onPressed(*handle_, [this] { slide(); });
     return true;
@@ -52,8 +52,8 @@ void GemBar::addJackpot(int index) {
         const float fromMiddle = static_cast<float>(gem) - static_cast<float>(jackpot.gems - 1) / 2;
         const Vec2 place{jackpot.left + kGemsX + fromMiddle * kGemWidth, kLower};
         const std::string picture = kPictures + "collect_diamond" + std::to_string(index + 1);
-        addPicture(*board_, picture + "_black.png", place)->setScale(kGemScale);
-        slots_.push_back(addPicture(*board_, picture + ".png", place, {0.5f, 0.5f}, 1));
+        addView(*board_, picture + "_black.png", place, 0)->setScale(kGemScale);
+        slots_.push_back(addView(*board_, picture + ".png", place, 1));
         slots_.back()->setScale(kGemScale);
         slots_.back()->setVisible(false);
     }
