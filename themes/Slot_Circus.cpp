@@ -225,7 +225,8 @@ class Slot_Circus : public CollectPanel {
         label->runAction(act::progress(kCountsUp, [amount](Node& text, float share) {
             static_cast<Label&>(text).setText(Common::CommonHelper::WholeDigitsText(amount * share));
         }));
-        shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name] {
+        shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name, label] {
+                                            label->runAction(act::fadeOut(kJackpotOver - kWindowCloses));
                                             figure->setAnimation(0, name + "_over", false);
                                             figure->parent()->runAction(
                                                 act::fadeOut(kJackpotOver - kWindowCloses));
