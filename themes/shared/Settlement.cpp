@@ -17,9 +17,8 @@ constexpr float kCountUp = 2;  // seconds
 
 void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
     const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
-    const std::string first = number.hasCents
-                                  ? Common::CommonHelper::DigitsText(number.value)
-                                  : Common::CommonHelper::WholeDigitsText(number.countsUp ? 0 : number.value);
+    const std::string first = number.hasCents ? Common::CommonHelper::DigitsText(number.value)
+                                              : Common::CommonHelper::WholeDigitsText(number.value);
     Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
     if (number.room > 0) fitWidth(*label, number.scale, number.room);
     if (!number.countsUp) return;
