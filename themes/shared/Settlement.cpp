@@ -20,6 +20,7 @@ void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, cons
     const std::string first = number.hasCents ? Common::CommonHelper::DigitsText(number.value)
                                               : Common::CommonHelper::WholeDigitsText(number.value);
     Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
+    label->setName(number.bone);
     if (number.room > 0) fitWidth(*label, number.scale, number.room);
     if (!number.countsUp) return;
     label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
@@ -49,6 +50,12 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
             child->setVisible(isSeen);
     };
     furnish(false);
+    // The figure may call its parts one by one; what it hasn't called comes when it has opened.
+    figure->onEvent([figure, button, last = std::string(settlement.button)](int, const std::string& event) {
+        if (event == last) button->setVisible(true);
+        for (const Ptr<Node>& child : figure->children())
+            if (child->name().ends_with(event)) child->setVisible(true);
+    });
     const auto close = [=, over = settlement.animations[2], closes = settlement.closes,
                         collected = std::move(collected)] {
         button->setTouchable(false);
