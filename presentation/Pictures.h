@@ -45,7 +45,8 @@ engine::Label* addWords(engine::Node& parent, std::string_view words, float font
 // As large as `scale`, smaller where it would be longer than `room`.
 void fitWidth(engine::Node& text, float scale, float room);
 
-// The number on a label grows to that one from nothing.
+// The number on a label grows to that one from nothing. Where its field is narrow, write it in full first and
+// fit that.
 void countUp(engine::Label& label, double to, float seconds, std::function<std::string(double)> write);
 
 // Writes into a loaded layout's number or text, when it has one of that name.

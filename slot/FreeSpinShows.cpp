@@ -122,10 +122,13 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
     addPicture(layer, "game_congrats_freespins_coinsin_text.png", at(400, 0.5f), kMiddle, 100);
     addPicture(layer, "game_congrats_freespins_text.png", at(0, 0.225f), kMiddle, 100);
     addText(layer, std::to_string(result.freespin_num_all), kFont, at(0, 0.325f), 0.5f, kMiddle, 100);
-    addText(layer, "0", kFont, at(0, 0.5f), 0.5f, kMiddle, 100)
-        ->runAction(act::progress(1, [total = result.freespin_money](Node& coins, float share) {
-            static_cast<Label&>(coins).setText(CommonHelper::WholeDigitsText(total * share));
-        }));
+    constexpr float kCoinsScale = 0.5f, kBetweenWords = 330;
+    Label* coins = addText(layer, CommonHelper::WholeDigitsText(result.freespin_money), kFont, at(0, 0.5f),
+                           kCoinsScale, kMiddle, 100);
+    fitWidth(*coins, kCoinsScale, kBetweenWords);
+    coins->runAction(act::progress(1, [total = result.freespin_money](Node& text, float share) {
+        static_cast<Label&>(text).setText(CommonHelper::WholeDigitsText(total * share));
+    }));
     fadeWords(layer, true);
 
     Button* button = Button::create("game_btn_backtogame_up.png", "game_btn_backtogame_down.png",
