@@ -77,6 +77,7 @@ class Slot_Sword : public GemJackpots {
     // Not before: it hides some of the highest row.
     void allLinesDone(Next next) override {
         bar_->lower();
+        UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr(kWildFrame);
         next();
     }
 
