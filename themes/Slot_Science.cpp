@@ -39,6 +39,7 @@ constexpr GemJackpots::Look kLook = {
     .worthScale = 0.4f,
     .worthRoom = 260,
     .hasCents = false,
+    .superOpens = 3.1f,  // the number has run up
     .font = "slots_science_yellow.fnt",
     .button = {"game_scene_science_chess_super2_btn_up.png", "game_scene_science_chess_super2_btn_down.png"}};
 constexpr int kSlots[] = {5, 3, 3};                                // of each jackpot

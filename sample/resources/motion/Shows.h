@@ -83,7 +83,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"sword",
      {"game_sword_collect_super",
       "rays@0,60*1200 panel@0,-60*760x420 🐉@0,260*300 coins@0,100*420 ~SUPER@0,125*150",
-      "super_finish in 3.6 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
+      "super_finish in 3.6 light_start@0.4 super_start@0.2 super_end@0.6, super_breath idle 2, super_over "
       "out 0.4",
       "game_sword_collect"}},
     {"science",
