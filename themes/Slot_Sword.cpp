@@ -77,8 +77,9 @@ class Slot_Sword : public GemJackpots {
 
     // Not before: it hides some of the highest row.
     void allLinesDone(Next next) override {
-        bar_->lower();
         UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr(kWildFrame);
+        bar_->lower();
+        GemJackpots::onStakeChanged();  // an answer may have named no amounts
         next();
     }
 

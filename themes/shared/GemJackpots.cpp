@@ -28,10 +28,10 @@ double GemJackpots::worth(int jackpot, const std::vector<double>& saved) const {
 }
 
 // Amounts are cut, never rounded: no jackpot may look larger than it is.
-void GemJackpots::showWorth(const std::vector<double>& saved, bool hasCents) {
+void GemJackpots::showWorth(const std::vector<double>& saved) {
     for (int i = 0; i < 3; ++i) {
         const double amount = worth(i, saved);
-        const int digits = hasCents && (look_.hasCents || amount - std::trunc(amount) >= 0.01) ? 2 : 0;
+        const int digits = look_.hasCents || amount - std::trunc(amount) >= 0.01 ? 2 : 0;
         if (!texts_[i]) continue;
         texts_[i]->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(amount), digits));
         fitWidth(*texts_[i], look_.worthScale, look_.worthRoom);
@@ -73,9 +73,12 @@ void GemJackpots::award(int jackpot, const Next& next) {
     const auto close = [this, window, jackpot, amount, next] {
         window->removeFromParent();
         bookExtraWin(amount);
-        auto saved = result().accumulate_money;
-        if (static_cast<size_t>(jackpot) < saved.size()) saved[static_cast<size_t>(jackpot)] = 0;
-        showWorth(saved, !look_.hasCents);
+        auto paid = result();
+        for (auto* saved : {&paid.accumulate_money, &saved_}) {
+            if (static_cast<size_t>(jackpot) < saved->size()) (*saved)[static_cast<size_t>(jackpot)] = 0;
+        }
+        setSpinResultInfo(paid);
+        showWorth(paid.accumulate_money);
         next();
     };
     auto* figure = showSettlement(*window,

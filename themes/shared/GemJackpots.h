@@ -24,7 +24,7 @@ class GemJackpots : public CollectPanel {
   protected:
     static constexpr const char* kNames[] = {"minor", "major", "super"};
     engine::BitmapText* texts_[3] = {};  // what they are worth; the theme makes them
-    void showWorth(const std::vector<double>& saved, bool hasCents = true);
+    void showWorth(const std::vector<double>& saved);
     virtual void superJackpotLights(engine::Node&, double) {}  // its window has lit up, for so much
 
     void resultArrives() override;
