@@ -7,6 +7,10 @@
 
 using namespace engine;
 
+namespace {
+constexpr const char* kFlash = "CardFrameChange";
+}
+
 int DoublingPanel::factorOf(const ST_ResultCardInfo& card) {
     return std::max(1, Common::CommonHelper::String2Int(card.extra_value));
 }
@@ -40,14 +44,17 @@ void DoublingPanel::specialCardsShow(Next next) {
             if (Node* mark = card ? card->sprite->childByName(kMark) : nullptr) mark->setVisible(true);
         });
     }
-    later(look_.end, std::move(next));
+    later(look_.end, [next = std::move(next)] {
+        UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr(kFlash);
+        next();
+    });
 }
 
 void DoublingPanel::flash(Cell cell) {
     flashBegins();
     UISpriteFrameAnimationMgr::getInstance().create(this, {.format = look_.frames,
                                                            .end = look_.frameCount,
-                                                           .name = "CardFrameChange",
+                                                           .name = kFlash,
                                                            .start = look_.start,
                                                            .position = centreOf(cell),
                                                            .z = 14});
