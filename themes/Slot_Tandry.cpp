@@ -55,7 +55,8 @@ constexpr DoublingPanel::Look kDouble = {.flash = 2,
                                          .sound = "sound/tandry_double.mp3",
                                          .banner = "spine_game_tandry_double",
                                          .place = {300, -400},
-                                         .scale = 0.89f};
+                                         .scale = 0.89f,
+                                         .factor = {50, -80}};
 
 class Slot_Tandry : public DoublingPanel {
   public:

@@ -45,7 +45,8 @@ constexpr DoublingPanel::Look kDouble = {.flash = 1.7f,
                                          .sound = "sound/wolf_win_more.mp3",
                                          .banner = "spine_game_wolf_double",
                                          .place = {300, -600},
-                                         .scale = 0.89f};
+                                         .scale = 0.89f,
+                                         .factor = {50, -100}};
 
 constexpr Theme::Frame kWildFrame = {.pictures = {"wolf_m_winkuang02_%d.png", 46}};
 

@@ -14,6 +14,7 @@ class DoublingPanel : public SpinPanel {
         const char* banner;
         engine::Vec2 place;
         float scale;
+        engine::Vec2 factor;  // from the symbol's middle
     };
     DoublingPanel(const Theme& theme, ST_RoomInfo room, const Look& look)
         : SpinPanel(theme, std::move(room)), look_(look) {}
