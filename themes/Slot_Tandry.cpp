@@ -103,6 +103,7 @@ class Slot_Tandry : public DoublingPanel {
             scene, {.format = "coins_animation_%d.png",
                     .end = kPictures,
                     .start = RandomEngine::RandSmallInt(0, kPictures),
+                    .delay = 1.0 / 60,
                     .z = 300,
                     .scale = RandomEngine::RandSmallFloat(0.5f, 0.8f),
                     .blend = kNormalBlend});
