@@ -44,7 +44,7 @@ constexpr int kMost = 11;
 constexpr Vec2 kBarPlace = {0, 22};
 constexpr float kBarLength = 740, kBalloon = 0.62f, kTent = 0.55f;
 constexpr Vec2 kMagician = {-735, -400};
-constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.4f;  // seconds
+constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.4f, kEdgeOn = 0.21f;  // seconds
 
 SkeletonAnimation* addFigure(Node& parent, const std::string& name, Vec2 place, int z, float scale) {
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -136,9 +136,14 @@ class Slot_Magic : public WildMoneyPanel {
         if (cells.empty() || wild == room().cards.end()) return next();
         play(magician_, "change_to_wild");
         for (const Cell cell : cells) {
-            playSymbol(cell, "change_to_wild");
+            auto* old = playSymbol(cell, "change_to_wild");
             flyToWild(cell, wild->first);
-            playSymbol(cell, "start");
+            auto* turned = playSymbol(cell, "start");
+            if (!old || !turned) continue;
+            // Both turn as one card, which shows its other face once it stands edge-on.
+            old->runAction(act::sequence({act::delay(kEdgeOn), act::hide()}));
+            turned->setVisible(false);
+            turned->runAction(act::sequence({act::delay(kEdgeOn), act::show()}));
         }
         endShow(kTurns, next);
     }
