@@ -23,7 +23,7 @@ constexpr Theme kTheme = {
     .flyTo = {.longer = 3},
     .lights = {{.name = "magic_m_holdwin01_%d.png", .pictures = 27, .start = 1, .scale = 2}},
     .frame = {.pictures = {"Magic_m_winkuang01_%d.png", 27, 1}},
-    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::ByItself},
     .sounds = {.ownFreeSpin = true},
     .sheets =
         "magic_m_winkuang01_#0.plist game_scene_magic_chess_#0.plist "
