@@ -73,10 +73,6 @@ PolarBonusGame::Penguin* PolarBonusGame::take(const BonusThing& thing) {
     Penguin* penguin = untaken(thing);
     if (!penguin) return nullptr;
     penguin->area->setVisible(false);
-    if (penguin->figure) {
-        penguin->figure->setToSetupPose();
-        penguin->figure->setAnimation(0, "breath", true);
-    }
     if (thing.type <= 0) return penguin;
     factor_ += thing.value;
     penguin->label->setText("X" + std::to_string(thing.value));

@@ -15,14 +15,14 @@ constexpr const char* kPictures[] = {
     "game_scene_polar_chess_window_bg.png", "game_scene_polar_chess_window_penguin.png",
     "game_scene_polar_chess_window_snowball.png", "game_scene_polar_chess_window_blizzard.png"};
 
-void play(Node& mirror, const char* format, int count, bool forever = false) {
+void play(Node& mirror, const char* format, int count, bool forever = false, float lower = 0) {
     UISpriteFrameAnimationMgr::getInstance().create(
         &mirror, {.format = format,
                   .end = count,
                   .name = "Mirror",
                   .start = 1,
                   .forever = forever,
-                  .position = {mirror.size().width / 2, mirror.size().height / 2},
+                  .position = {mirror.size().width / 2, mirror.size().height / 2 - lower},
                   .z = 14});
 }
 
@@ -58,7 +58,7 @@ void MirrorWindows::mirrorSwitchTo(ImageView& mirror, const char* picture, bool 
         mirror.setPicture(picture, PictureSource::Frame);
     };
     const auto rest = [&mirror] {
-        play(mirror, "polar_m_mirror_win_%d.png", 60);
+        play(mirror, "polar_m_mirror_win_%d.png", 60, false, 20);
         play(mirror, "polar_m_mirror_breath_%d.png", 60, true);
     };
     mirror.stopAllActions();

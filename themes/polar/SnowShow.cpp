@@ -26,11 +26,11 @@ void sendPenguin(Node& panel, Vec2 place) {
 void throwSnowball(Node& panel, Vec2 place, float size) {
     constexpr float kFlies = 0.5f;
     playSound("sound/polar_spe_ball_fly.mp3");
+    playSound("sound/polar_spe_ball.mp3");
     auto* ball = addPicture(panel, "game_scene_polar_chess_sonwball.png", place, {0.5f, 0.5f}, 15);
     if (!ball) return;
     ball->setScale(size);
     ball->runAction(act::sequence({act::scaleTo(kFlies, 0.5f), act::call([&panel, place] {
-                                       playSound("sound/polar_spe_ball.mp3");
                                        UISpriteFrameAnimationMgr::getInstance().create(
                                            &panel, {.format = "polar_m_snow2_%d.png",
                                                     .end = 13,
