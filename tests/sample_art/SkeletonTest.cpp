@@ -104,7 +104,7 @@ constexpr Needed kNeeded[] = {
     {"game_sea_wild", "", "finish change_to_wild", ""},
     {"game_jewelry_wild1", "game_jewelry_wild", "finish tox4", ""},
     {"game_egypt_wild_x3", "game_egypt_wild", "finish", ""},
-    {"game_magic_wild", "", "finish_special start breath change_to_wild", "", "", "x1 x2 x3"},
+    {"game_magic_wild", "", "finish_special start breath change_to_wild", ""},
     {"game_magic_1", "", "finish start change_to_wild", ""},
 };
 

@@ -60,10 +60,6 @@ class Figure {
     // Later pictures cover earlier ones. `opacity` holds until an animation fades the slot.
     void picture(const std::string& slot, const std::string& bone, const Attachment& attachment,
                  double opacity = 1, bool additive = false);
-    // A slot that shows nothing but in skins.
-    void emptySlot(const std::string& slot, const std::string& bone) {
-        slots_.push_back({slot, bone, 1, false});
-    }
     // What the slot shows in a skin instead.
     void skin(const std::string& name, const std::string& slot, const Attachment& attachment);
     Animation& animation(const std::string& name) { return animations_[name]; }

@@ -29,11 +29,11 @@ constexpr Spray kSprays[] = {
     // Bursts of stars, once.
     {"bigwin_par01_once megawin_par01_once superwin_par01_once freespin_par01_once great_par01_once "
      "cup_par01_once "
-     "levelup_par01 coin_collect_P01 cowboy_b_games_par06 exploration_m_par01 science_m_superpar01 "
+     "levelup_par01 coin_collect_P01 cowboy_b_games_par06 science_m_superpar01 "
      "sword_m_superpar01 pirates_m_exp01 coins_m_parstart01",
      "star", kGold, 46, 0.25, 1, 0, 180, 520, 300, -260, 62, 6, 20, 20, true},
     {"bigwin_par02_once megawin_par02_once superwin_par02_once freespin_par02_once great_par02_once "
-     "exploration_m_par02 exploration_m_par03 exploration_m_par04 science_m_superpar02 sword_m_superpar02",
+     "science_m_superpar02 sword_m_superpar02",
      "star", kPink, 46, 0.3, 1.2, 0, 180, 680, 340, -300, 54, 6, 240, 60, true},
     {"bigwin_par03_once megawin_par03_once superwin_par03_once", "star", kBlue, 60, 0.4, 1.3, 0, 180, 760,
      380, -300, 50, 6, 380, 90, true},

@@ -113,15 +113,6 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
         figure.picture("strip", "strip", atlas.get("strip"), 0);
     }
     figure.picture("symbol", "symbol", atlas.add("symbol " + symbol.suffix, symbolPicture(theme, symbol)));
-    if (wild && theme.name == std::string_view("magic")) {
-        figure.emptySlot("times", "symbol");
-        for (const char* times : {"x1", "x2", "x3"}) {
-            const std::string words = std::string("X") + times[1];
-            Attachment badge = atlas.add(words, props::lettering(words, 36, {0.35, 0.05, 0.4}));
-            badge.offset = {width * 0.3, height * 0.32};
-            figure.skin(times, "times", badge);
-        }
-    }
     for (int i = 0; i < kSparkles; ++i) {
         const std::string name = "sparkle" + std::to_string(i);
         const double angle = 0.3 + 6.2832 * i / kSparkles;
