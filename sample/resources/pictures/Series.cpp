@@ -244,6 +244,27 @@ void coin(const Moment& m) {
     cairo_mask_surface(m.cairo, face.get(), -size / 2.0, -size / 2.0);
 }
 
+// They leap out to both sides and fall, so that what stands in the middle can be read.
+void coins(const Moment& m) {
+    std::mt19937 random(31);
+    std::uniform_real_distribution<double> part(0, 1);
+    constexpr int kCoins = 14;
+    const double size = std::min(m.w, m.h) * 0.19;
+    for (int i = 0; i < kCoins; ++i) {
+        const double leaves = 0.35 * part(random), far = 0.3 + 0.7 * part(random), high = part(random);
+        const double turns = part(random), way = (m.t - leaves) / (1 - 0.35);
+        if (way <= 0 || way >= 1) continue;
+        const double out = (i % 2 ? 1 : -1) * (0.12 + 0.88 * way) * far;
+        const double up = (0.5 + 0.5 * high) * 4 * way * (1 - way) - 0.9 * way * way;
+        cairo_push_group(m.cairo);
+        cairo_translate(m.cairo, m.w / 2 + out * (m.w - size) / 2 - size / 2,
+                        m.h * (0.55 - 0.42 * up) - size / 2);
+        coin({m.cairo, m.color, size, size, turns + 2 * way});
+        cairo_pop_group_to_source(m.cairo);
+        cairo_paint_with_alpha(m.cairo, std::min(1.0, 5 * (1 - way)));
+    }
+}
+
 void wave(const Moment& m) {
     roundBox(m.cairo, 0, 0, m.w, m.h, m.h / 2);
     cairo_clip(m.cairo);
@@ -278,16 +299,15 @@ void spark(const Moment& m) {
     }
 }
 
-// All around, or only to the sides and down, so that what stands in the middle and above can be read.
-void paper(const Moment& m, bool isAround) {
+// Only to the sides and down, so that what stands in the middle and above can be read.
+void party(const Moment& m) {
     std::mt19937 random(29);
     std::uniform_real_distribution<double> part(0, 1);
     constexpr Ink kPaper[] = {{1, 0.3, 0.45}, {1, 0.8, 0.2}, {0.3, 0.75, 1}, {0.5, 0.9, 0.35}, {0.8, 0.5, 1}};
     const double open = 1 - (1 - m.t) * (1 - m.t), size = std::max(3.0, std::min(m.w, m.h) * 0.035);
     for (int i = 0; i < 60; ++i) {
-        const double angle = part(random) * (isAround ? kTau : kTau / 2);
-        const double out = part(random),
-                     far = isAround ? (0.2 + 0.8 * out) * open : (0.4 + 0.6 * out) * (0.4 + 0.6 * open);
+        const double angle = part(random) * kTau / 2;
+        const double far = (0.4 + 0.6 * part(random)) * (0.4 + 0.6 * open);
         const double x = m.w / 2 + std::cos(angle) * far * m.w * 0.48;
         const double y = m.h / 2 + std::sin(angle) * far * m.h * 0.42 + m.t * m.t * m.h * 0.12;
         cairo_save(m.cairo);
@@ -371,8 +391,8 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"coin", coin},
         {"wave", wave},
         {"spark", spark},
-        {"ribbon", [](const Moment& m) { paper(m, true); }},
-        {"party", [](const Moment& m) { paper(m, false); }},
+        {"party", party},
+        {"coins", coins},
         {"ball", ball},
         {"reel", reel},
         {"lever", lever},

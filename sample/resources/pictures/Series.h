@@ -13,10 +13,11 @@ namespace sample {
 //   glint   light sweeps over a button (once)          burst   a flash with sparks (once)
 //   strike  the same at a high picture's foot (once)   nest    a frame at a high picture's foot (loops)
 //   beams   curtains of light beside the reels (loops) smoke   puffs rise (once)
+//   flare   a burst that is over after a third (once)  coins   leap out and fall (once)
 //   coin    a coin turns (loops)                       wave    a surface of liquid (loops)
-//   spark   a light on a bar's edge (loops)            ribbon  a party popper's paper (once)
+//   spark   a light on a bar's edge (loops)            party   a party popper's paper (once)
 //   climb   an arrow that moves up (once)              ball    an iron ball falls with a tail of fire (loops)
-//   fall    an arrow that moves down (once)            party   the same paper, none of it upwards (once)
+//   fall    an arrow that moves down (once)
 Picture seriesMoment(const std::string& effect, Ink color, double width, double height, double time);
 
 }  // namespace sample
