@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "common/CommonHelper.h"
+#include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
@@ -84,7 +85,14 @@ class Slot_Flower : public SpinPanel {
         const int length = known == room().cards.end() ? 1 : std::max(1, known->second.length);
         const float up = length > 1 ? cellSize().height * static_cast<float>(length - 1) / 2 + 40 : 0;
         flash(centreOf(cell) + Vec2{0, up}, 74, 1.84);
-        later(0.2666667f, [=, this] { SpinPanel::flyToWild(cell, symbol); });
+        later(0.2666667f, [=, this] {
+            SpinPanel::flyToWild(cell, symbol);
+            auto* figure = playSymbol(cell, "0");
+            if (!figure) return;
+            figure->setOpacity(0);
+            figure->runAction(act::fadeIn(0.1666667f));
+            endShow(figure->animationSeconds("0"), [] {});
+        });
     }
 
     void specialCardsShow(Next next) override {
