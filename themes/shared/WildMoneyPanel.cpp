@@ -22,6 +22,9 @@ void pop(Node& label) {
     const float scale = label.scaleX();
     label.runAction(act::sequence({act::easeOut(act::scaleTo(0.6f, 2 * scale), 10), act::delay(1),
                                    act::easeIn(act::scaleTo(0.4f, scale), 10)}));
+    const float down = -std::max(0.0f, label.position().y);
+    label.runAction(act::sequence({act::easeOut(act::moveBy(0.6f, {0, down}), 10), act::delay(1),
+                                   act::easeIn(act::moveBy(0.4f, {0, -down}), 10)}));
 }
 
 }  // namespace
