@@ -16,7 +16,7 @@ namespace {
 constexpr Theme kTheme = {
     .name = "Slot_Dog",
     .rooms = {17, 10017, 20017, 30017},
-    .board = {.cell = {278, 278}, .left = -695, .top = 188},
+    .board = {.cell = {278, 278}, .left = -695, .top = 188, .opensWithoutLast = true},
     .motion = {.spring = 10, .brakeRows = 2.75f, .ownFreeStrips = false},
     .tension = {.isSilent = true},
     .frame = {.pictures = {"dog_m_winkuang01_%d.png", 31}},
@@ -26,6 +26,7 @@ constexpr Theme kTheme = {
         "dog_m_winkuang01_#0.plist game_scene_dog_chess_#0.plist "
         "spine_game_dog_freespin#.plist spine_game_dog_great#.plist "
         "dog_b_winget01_#.plist dog_b_winkuang02_#.plist dog_b_winget02_#.plist",
+    .skeletons = "spine_game_dog_roulette spine_game_dog_freespin spine_game_dog_great",
 };
 
 constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_dog_coins.fnt", 1.125f, {0, 100}},
