@@ -12,7 +12,7 @@ class WildMoneyPanel : public SpinPanel {
     struct Amount {
         const char* font;
         float scale;              // of one digit and a half; longer amounts are written smaller
-        engine::Vec2 place = {};  // from the middle of the symbol's lowest row
+        engine::Vec2 place = {};  // from the middle of the picture
     };
     struct Money {
         Amount dealt;
