@@ -27,7 +27,7 @@ constexpr unsigned kCarriedIn = 25;  // wins
 }  // namespace
 
 Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& reply, std::mt19937& random) {
-    const FactorRule* rule = ruleFor(kRules, theme);
+    const FactorRule* rule = rowOf(kRules, theme);
     if (!rule || win <= 0 || wished == 1) return {};
     if (wished == 0 && random() % rule->oneIn != 0) return {};
     std::vector<int> factors(std::begin(rule->factors), std::end(rule->factors));
@@ -46,7 +46,7 @@ Factor multiply(const sample::Theme& theme, double win, int wished, SFSObject& r
 
 void carryFactor(const Machine& machine, Outcome& outcome, int wished, std::mt19937& random) {
     const auto& theme = machine.theme();
-    const CarrierRule* rule = ruleFor(kCarriers, theme);
+    const CarrierRule* rule = rowOf(kCarriers, theme);
     if (!rule || outcome.win <= 0) return;
     if (wished == 0 && random() % kCarriedIn != 0) return;
     const auto isCarrier = [&](int cell) {

@@ -110,7 +110,7 @@ int idOf(const char* suffix, const std::vector<sample::Symbol>& symbols) {
         ->id;
 }
 
-const WildMoney* wildMoney(const sample::Theme& theme) { return ruleFor(kWildMoney, theme); }
+const WildMoney* wildMoney(const sample::Theme& theme) { return rowOf(kWildMoney, theme); }
 
 std::vector<SpecialCell> dealMoney(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols,
                                    const std::vector<std::vector<int>>& seen, double stake, bool wished,

@@ -11,14 +11,6 @@ namespace practice {
 
 struct Outcome;
 
-// The row of a table that is meant for the machine; null when there is none.
-template <class Rule, size_t kCount>
-const Rule* ruleFor(const Rule (&rules)[kCount], const sample::Theme& theme) {
-    for (const Rule& rule : rules) {
-        if (theme.name == std::string_view(rule.room)) return &rule;
-    }
-    return nullptr;
-}
 int idOf(const char* suffix, const std::vector<sample::Symbol>& symbols);
 
 // A cell whose symbol is not the one that it landed with.

@@ -25,7 +25,7 @@ constexpr GatherRule kRules[] = {{"pirate", "bonus", 3, 0, Full::BonusGame},
                                  {"vampire", "blood", 1, 8, Full::Night},
                                  {"polar", "wild1", 1, 0, Full::BonusGame, 0, 0.06}};
 
-const GatherRule* ruleOf(const sample::Theme& theme) { return ruleFor(kRules, theme); }
+const GatherRule* ruleOf(const sample::Theme& theme) { return rowOf(kRules, theme); }
 
 }  // namespace
 

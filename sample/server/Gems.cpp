@@ -23,7 +23,7 @@ struct GemJackpot {
 };
 constexpr GemJackpot kJackpots[] = {{5, 3}, {8, 15}, {11, 150}};
 
-const GemRoom* roomOf(const sample::Theme& theme) { return ruleFor(kRooms, theme); }
+const GemRoom* roomOf(const sample::Theme& theme) { return rowOf(kRooms, theme); }
 
 }  // namespace
 

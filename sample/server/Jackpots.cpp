@@ -28,7 +28,7 @@ double stakeOf(const JackpotRule& rule, double bet, int lines) {
 
 }  // namespace
 
-const JackpotRule* jackpotRule(const sample::Theme& theme) { return ruleFor(kRules, theme); }
+const JackpotRule* jackpotRule(const sample::Theme& theme) { return rowOf(kRules, theme); }
 
 int mostSymbols(const JackpotRule& rule, double bet, int lines) {
     int prize = rule.prizes() - 1;

@@ -35,6 +35,7 @@ constexpr LineReturn kLineReturns[] = {
     {"exploration", 0.71}, {"sword", 0.68},   {"science", 0.78}, {"wolf", 0.74},    {"flower", 0.82},
     {"circus", 0.68},      {"dog", 0.78},     {"tandry", 0.86},  {"vampire", 0.76}, {"japan", 0.73},
     {"halloween", 0.73},   {"polar", 0.70},   {"hiphop", 0.73},  {"magic", 0.77},   {"diamond777", 0.74}};
+static_assert(sample::hasAllMachines(kLineReturns));
 
 // Bonus and scatter symbols are on the strips so often that one spin in so many brings three of them.
 constexpr double kSpinsToFeature = 150;
@@ -116,7 +117,7 @@ Odds oddsOf(const sample::Theme& theme, const std::vector<sample::Symbol>& symbo
 
 // As many wild symbols as the return allows, and as many special ones as the features ask for.
 std::vector<int> tunedShares(const sample::Theme& theme, const std::vector<sample::Symbol>& symbols) {
-    const double most = ruleFor(kLineReturns, theme)->share;
+    const double most = rowOf(kLineReturns, theme)->share;
     const bool hasSpecials = std::ranges::any_of(
         symbols, [](const auto& one) { return one.kind == Kind::Bonus || one.kind == Kind::Scatter; });
     Counts counts;

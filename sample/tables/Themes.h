@@ -53,6 +53,25 @@ inline constexpr Theme kThemes[] = {
     {26, "diamond777", "Diamond 777", 3, 3, "1 2 3 4 5 6 blank 7 wild", "blank 7"},
 };
 
+// The machine's row of a table; null when it has none.
+template <class Row, size_t kCount>
+constexpr const Row* rowOf(const Row (&rows)[kCount], const Theme& theme) {
+    for (const Row& row : rows) {
+        if (row.room == std::string_view(theme.name)) return &row;
+    }
+    return nullptr;
+}
+
+// Whether every machine has one, for a static_assert behind the table. Not by way of rowOf: for the
+// sanitizers its pointer is no constant.
+template <class Row, size_t kCount>
+constexpr bool hasAllMachines(const Row (&rows)[kCount]) {
+    return std::ranges::all_of(kThemes, [&](const Theme& theme) {
+        return std::ranges::any_of(rows,
+                                   [&](const Row& row) { return row.room == std::string_view(theme.name); });
+    });
+}
+
 enum class Kind { Plain = 1, Bonus = 2, Scatter = 3, Wild = 4 };
 
 struct Symbol {

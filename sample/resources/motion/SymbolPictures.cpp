@@ -89,6 +89,7 @@ constexpr SymbolFamily kFamilies[] = {
      "🧙"},
     {"diamond777", 449, 129, {0.95, 0.25, 0.35}, "777 77 7 BAR 🔔 🍒 - 🍋 💎"},
 };
+static_assert(hasAllMachines(kFamilies));
 
 constexpr Ink kOutlines[] = {{0.45, 0.05, 0.12}, {0.1, 0.25, 0.5}, {0.35, 0.08, 0.45}, {0.05, 0.35, 0.2}};
 
@@ -227,11 +228,7 @@ void drawSpecial(const Card& card, const std::string& title) {
 
 }  // namespace
 
-const SymbolFamily& familyOf(const Theme& theme) {
-    return *std::find_if(std::begin(kFamilies), std::end(kFamilies), [&](const SymbolFamily& family) {
-        return family.room == std::string_view(theme.name);
-    });
-}
+const SymbolFamily& familyOf(const Theme& theme) { return *rowOf(kFamilies, theme); }
 
 std::string heroOf(const Theme& theme) {
     const SymbolFamily& family = familyOf(theme);

@@ -158,10 +158,8 @@ constexpr OwnRules kOwnRules[] = {
 };
 
 OwnRules ownRules(const Theme& theme) {
-    const auto* own = std::find_if(std::begin(kOwnRules), std::end(kOwnRules), [&](const OwnRules& rules) {
-        return rules.room == std::string_view(theme.name);
-    });
-    return own == std::end(kOwnRules) ? OwnRules{theme.name, ""} : *own;
+    const OwnRules* own = rowOf(kOwnRules, theme);
+    return own ? *own : OwnRules{theme.name, ""};
 }
 
 // In as few lines as fit the width, which letters of this size fill with so many.

@@ -52,11 +52,9 @@ constexpr Place kPlaces[] = {
     {"magic", -550, 37.5, kNight, Post::Lamps, true},
     {"diamond777", -675, 415, kNight, Post::Lamps, false, 55, 55},
 };
+static_assert(hasAllMachines(kPlaces));
 
-const Place& placeOf(const Theme& theme) {
-    return *std::find_if(std::begin(kPlaces), std::end(kPlaces),
-                         [&](const Place& place) { return place.room == std::string_view(theme.name); });
-}
+const Place& placeOf(const Theme& theme) { return *rowOf(kPlaces, theme); }
 
 void frameAround(cairo_t* cairo, double x, double y, double w, double h, double radius, double line) {
     useGold(cairo, y, y + h);

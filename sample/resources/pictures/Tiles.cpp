@@ -50,6 +50,7 @@ constexpr Poster kPosters[] = {
     {"magic", "🎪"},
     {"diamond777", "💎", -12},
 };
+static_assert(hasAllMachines(kPosters));
 
 void putScaled(cairo_t* cairo, const Picture& picture, double x, double y, double scale, double shadow = 0) {
     cairo_save(cairo);
@@ -149,9 +150,7 @@ void drawHero(cairo_t* cairo, const std::string& face, double lower) {
 
 Picture roomTile(const Theme& theme) {
     const SymbolFamily& family = familyOf(theme);
-    const Poster& poster = *std::find_if(std::begin(kPosters), std::end(kPosters), [&](const Poster& one) {
-        return one.room == std::string_view(theme.name);
-    });
+    const Poster& poster = *rowOf(kPosters, theme);
     Picture picture = emptyPicture(kWidth, kHeight);
     const Canvas cairo(picture);
     drawShadow(cairo);

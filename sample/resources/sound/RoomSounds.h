@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Effects.h"
+#include "sample/Themes.h"
 
 // The sounds that every room has, played on its own instrument. Rooms of one instrument share their files'
 // content.
@@ -22,6 +23,7 @@ inline constexpr RoomSound kRoomSounds[] = {
     {"polar", Voice::Bell},      {"hiphop", Voice::Marimba},      {"magic", Voice::Bell},
     {"diamond777", Voice::Bell},
 };
+static_assert(hasAllMachines(kRoomSounds));
 
 // Names are <room> + name; `notes` are played by the room's instrument, `layers` by their own.
 struct RoomEffect {
