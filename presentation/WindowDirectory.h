@@ -8,8 +8,8 @@
 #include "common/UIWindow.h"
 
 // Windows that one room opens and another builds: the shop from the top bar, a bonus game from the slot room.
-// app/ files their makers here, by the window's class name. A window that nobody has filed doesn't open, and
-// the game goes on as if it had been closed.
+// app/ files their makers here, by the window's class name. A window that nobody has filed doesn't open: the
+// log says so, and the game goes on as if it had been closed.
 class WindowDirectory : public Common::ISingleton<WindowDirectory> {
   public:
     using Maker = std::function<Common::UIWindow*(const std::string& windowName)>;

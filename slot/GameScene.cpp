@@ -71,7 +71,8 @@ bool GameScene::initUI() {
     addChild(bar_, 5);
     if (auto* top = WindowDirectory::getInstance().make("TopBar", "LobbyTopBar")) addChild(top, 15);
     if (auto* rank = WindowDirectory::getInstance().make("RankBar", "RankBar")) addChild(rank, 4);
-    if (auto* tests = WindowDirectory::getInstance().make("TestBar", "TestBar")) addChild(tests, 16);
+    if (WindowDirectory::getInstance().has("TestBar"))
+        addChild(WindowDirectory::getInstance().make("TestBar", "TestBar"), 16);
     addChild(waysOutOfAutoSpinChoice(), 17);
     scheduleUpdate();
     return true;
