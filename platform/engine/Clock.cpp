@@ -1,12 +1,13 @@
 #include "engine/Clock.h"
 
+#include <atomic>
 #include <ctime>
 
 namespace engine {
 
 namespace {
 bool isVirtualTime = false;
-int64_t virtualNow = 0;
+std::atomic<int64_t> virtualNow = 0;  // other threads read it for the log
 
 int64_t read(clockid_t clock) {
     timespec time{};
@@ -16,7 +17,9 @@ int64_t read(clockid_t clock) {
 }  // namespace
 
 int64_t Clock::nowMicroseconds() {
-    if (isVirtualTime) return virtualNow;
+    // Every look is a microsecond later, as for a player: what a message sets off is then due at once, and
+    // doesn't wait for the next frame.
+    if (isVirtualTime) return virtualNow++;
     // The time of day only says when the game began: were it set back later, all that waits would stand
     // still.
     static const int64_t started = read(CLOCK_REALTIME) - read(CLOCK_BOOTTIME);
