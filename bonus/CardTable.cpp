@@ -35,7 +35,7 @@ constexpr LayoutRow number(const char* node, const char* parent, float scale) {
             .params = {"", kFont}};
 }
 constexpr LayoutRow button(const char* node, const char* parent, Vec2 place, const char* name,
-                           const char* callback, float scale = 1) {
+                           float scale = 1) {
     return {.node = node,
             .parent = parent,
             .type = UI_BUTTON,
@@ -44,30 +44,29 @@ constexpr LayoutRow button(const char* node, const char* parent, Vec2 place, con
             .scale = scale,
             .z = 1,
             .params = {name},
-            .res = RES_FRAME,
-            .callback = callback};
+            .res = RES_FRAME};
 }
 
 constexpr const char* kBack = "BackGround";
 constexpr LayoutRow kLayout[] = {
     {.node = kBack, .type = UI_IMAGE, .layout = LAYOUT_CENTER, .params = {"single/game_double_bg.jpg"}},
     picture("BetBar", kBack, {0.2f, 0.1125f}, "game_double_2x4x_btn.png"),
-    button("BetBar2X", "BetBar", {0.5f, 0.75f}, "game_double_2x_btn_on.png", "BetBar2X_btn_Event"),
-    button("BetBar4X", "BetBar", {0.5f, 0.3f}, "game_double_4x_btn_off.png", "BetBar4X_btn_Event"),
-    button("Heart", kBack, {0.4f, 0.1125f}, "game_double_chooseheart_btn.png", "Heart_btn_Event", 0),
-    button("Diamond", kBack, {0.55f, 0.1125f}, "game_double_choosediamond_btn.png", "Diamond_btn_Event", 0),
-    button("Spade", kBack, {0.7f, 0.1125f}, "game_double_choosespade_btn.png", "Spade_btn_Event", 0),
-    button("Club", kBack, {0.85f, 0.1125f}, "game_double_chooseclub_btn.png", "Club_btn_Event", 0),
-    button("Black", kBack, {0.5f, 0.1125f}, "game_double_chooseblack_btn.png", "Black_btn_Event"),
-    button("Red", kBack, {0.75f, 0.1125f}, "game_double_choosered_btn.png", "Red_btn_Event"),
+    button("BetBar2X", "BetBar", {0.5f, 0.75f}, "game_double_2x_btn_on.png"),
+    button("BetBar4X", "BetBar", {0.5f, 0.3f}, "game_double_4x_btn_off.png"),
+    button("Heart", kBack, {0.4f, 0.1125f}, "game_double_chooseheart_btn.png", 0),
+    button("Diamond", kBack, {0.55f, 0.1125f}, "game_double_choosediamond_btn.png", 0),
+    button("Spade", kBack, {0.7f, 0.1125f}, "game_double_choosespade_btn.png", 0),
+    button("Club", kBack, {0.85f, 0.1125f}, "game_double_chooseclub_btn.png", 0),
+    button("Black", kBack, {0.5f, 0.1125f}, "game_double_chooseblack_btn.png"),
+    button("Red", kBack, {0.75f, 0.1125f}, "game_double_choosered_btn.png"),
     picture("ChooseTips", kBack, {0.5f, 0.25f}, "game_double_redorblack_text.png"),
     picture("ProkerStack", kBack, {0.2f, 0.5f}, "game_double_poker_stack.png"),
     picture("SecondChance", kBack, {0.225f, 0.86f}, "game_double_bg_secondchanceframe.png"),
     number("SecondChanceText", "SecondChance", 0.7f),
     picture("Win", kBack, {0.55f, 0.875f}, "game_double_bg_winframe.png"),
     number("WinText", "Win", 1),
-    button("Help", "Win", {1, 0.9f}, "game_double_question.png", "Help_btn_Event"),
-    button("Close", kBack, {0.875f, 0.9f}, "game_double_claim_btn.png", "Close_btn_Event"),
+    button("Help", "Win", {1, 0.9f}, "game_double_question.png"),
+    button("Close", kBack, {0.875f, 0.9f}, "game_double_claim_btn.png"),
 };
 
 constexpr GuessButton kGuesses[] = {

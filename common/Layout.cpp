@@ -36,7 +36,10 @@ std::shared_ptr<s_LayoutInfo> layoutTree(const std::string& group, std::span<con
         node->rotation = row.rotation;
         node->visible = row.visible;
         node->flip_x = row.flipX;
-        if (row.callback) node->callback_name = prefix + row.callback;
+        if (row.callback)
+            node->callback_name = prefix + row.callback;
+        else if (row.type == UI_BUTTON)
+            node->callback_name = node->node_name + "_btn_Event";
         for (const char* param : row.params) {
             if (!param) break;
             node->params[node->param_count++] =

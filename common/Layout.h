@@ -79,7 +79,7 @@ struct s_LayoutInfo {
 //       {.node = "ShopClose", .parent = "ShopBG", .type = UI_BUTTON, .layout = LAYOUT_FRACTION, .pos =
 //       {0.95f, 0.9f},
 //        .params = {"game_btn_close1_up.png", "game_btn_close1_down.png", "game_btn_close1_up.png"},
-//        .res = RES_FRAME, .callback = "ShopClose_btn_Event"}};
+//        .res = RES_FRAME}};
 // Picture files ("single/…") are mapped to their stored names.
 struct LayoutRow {
     const char* node;
@@ -93,7 +93,7 @@ struct LayoutRow {
     int z = 0;
     std::array<const char*, 5> params = {};
     RESOURCE_TYPE res = RES_FILE;
-    const char* callback = nullptr;
+    const char* callback = nullptr;  // left out: a button's is its name + "_btn_Event"
     engine::Size size = {};
     float rotation = 0;
     bool visible = true;

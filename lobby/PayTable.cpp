@@ -31,8 +31,7 @@ bool PayTable::initUI() {
          .pos = {0.25f, 0.05f},
          .z = 2,
          .params = {left.c_str()},
-         .res = RES_FRAME,
-         .callback = "PayTableLeft_btn_Event"},
+         .res = RES_FRAME},
         {.node = "PayTableRight",
          .parent = "PayTable",
          .type = UI_BUTTON,
@@ -40,8 +39,7 @@ bool PayTable::initUI() {
          .pos = {0.75f, 0.05f},
          .z = 2,
          .params = {right.c_str()},
-         .res = RES_FRAME,
-         .callback = "PayTableRight_btn_Event"},
+         .res = RES_FRAME},
         {.node = "PayTableReturn",
          .parent = "PayTable",
          .type = UI_BUTTON,
@@ -49,8 +47,7 @@ bool PayTable::initUI() {
          .pos = {0.5f, 0.05f},
          .z = 2,
          .params = {back.c_str()},
-         .res = RES_FRAME,
-         .callback = "PayTableReturn_btn_Event"},
+         .res = RES_FRAME},
     };
     Widget* root = buildLayout(rows);
     for (int number = 1;; ++number) {

@@ -75,11 +75,7 @@ constexpr LayoutRow kBar[] = {
      .params = {"", "slots_bigbonus_purple.fnt"}},
 };
 constexpr LayoutRow kButton[] = {
-    {.node = "ShowHide",
-     .type = UI_BUTTON,
-     .params = {kPullDown, kPullDown, kPullDown},
-     .res = RES_FRAME,
-     .callback = "ShowHide_btn_Event"},
+    {.node = "ShowHide", .type = UI_BUTTON, .params = {kPullDown, kPullDown, kPullDown}, .res = RES_FRAME},
 };
 
 }  // namespace

@@ -32,21 +32,19 @@ constexpr LayoutRow text(const char* node, const char* parent, Vec2 place, float
 }
 
 // Its pictures: at rest, pressed, disabled.
-constexpr LayoutRow button(const char* node, const char* callback, const char* parent, Vec2 place,
-                           const char* up, const char* down, const char* off, bool visible = true) {
+constexpr LayoutRow button(const char* node, const char* parent, Vec2 place, const char* up, const char* down,
+                           const char* off, bool visible = true) {
     return {.node = node,
             .parent = parent,
             .type = Common::UI_BUTTON,
             .pos = place,
             .params = {up, down, off},
             .res = Common::RES_FRAME,
-            .callback = callback,
             .visible = visible};
 }
 
-constexpr LayoutRow step(const char* node, const char* callback, const char* parent, Vec2 place,
-                         const char* sign) {
-    return button(node, callback, parent, place, sign, sign, sign);
+constexpr LayoutRow step(const char* node, const char* parent, Vec2 place, const char* sign) {
+    return button(node, parent, place, sign, sign, sign);
 }
 
 inline constexpr const char* kPlus = "game_scene_normal_bot_bar_plus.png";
@@ -68,52 +66,46 @@ inline constexpr LayoutRow kBar[] = {
     picture("WinInfoBar", "OptionBar", {1074, 47}, "game_scene_normal_bot_bar_win.png"),
     text("WinText", "WinInfoBar", kWinPlace, 0.7f),
     picture("SpinBar", "OptionBar", {1640, 47}, "game_scene_normal_bot_bar_spin_bg.png"),
-    button("MaxBetButton", "MaxBetButton_btn_Event", "OptionBar", {1482, 47}, "game_btn_maxbet_up.png",
-           "game_btn_maxbet_down.png", "game_scene_normal_bot_bar_blackmaxbet_btn.png"),
-    button("SpinButton", "SpinButton_btn_Event", "OptionBar", kSpinPlace, "game_btn_spin_up.png",
-           "game_btn_spin_down.png", ""),
-    button("SpinStopButton", "SpinStopButton_btn_Event", "OptionBar", kSpinPlace, "game_btn_stop_up.png",
-           "game_btn_stop_down.png", "", false),
-    button("AutoSpinStopButton", "AutoSpinStopButton_btn_Event", "OptionBar", kSpinPlace,
-           "game_btn_stopnumbers_on.png", "game_btn_stopnumbers_off.png", "game_btn_stopnumbers_off.png",
+    button("MaxBetButton", "OptionBar", {1482, 47}, "game_btn_maxbet_up.png", "game_btn_maxbet_down.png",
+           "game_scene_normal_bot_bar_blackmaxbet_btn.png"),
+    button("SpinButton", "OptionBar", kSpinPlace, "game_btn_spin_up.png", "game_btn_spin_down.png", ""),
+    button("SpinStopButton", "OptionBar", kSpinPlace, "game_btn_stop_up.png", "game_btn_stop_down.png", "",
            false),
+    button("AutoSpinStopButton", "OptionBar", kSpinPlace, "game_btn_stopnumbers_on.png",
+           "game_btn_stopnumbers_off.png", "game_btn_stopnumbers_off.png", false),
     text("AutoSpinButtonText", "AutoSpinStopButton", {145, 62}, 0.8f),
-    button("FreeSpinButton", "FreeSpinButton_btn_Event", "OptionBar", kSpinPlace, "game_btn_freespin_up.png",
+    button("FreeSpinButton", "OptionBar", kSpinPlace, "game_btn_freespin_up.png",
            "game_btn_freespin_down.png", "game_btn_freespin_down.png", false),
     text("FreeSpinButtonText", "FreeSpinButton", {145, 62}, 0.8f),
     picture("AutoSpinBar", "GameBars", kAutoSpinPlace, "game_scene_normal_bot_bar_holdforauto.png", 3, false),
-    button("AutoSpinButtonUntilBonus", "AutoSpinButtonUntilBonus_btn_Event", "AutoSpinBar", {165, 590},
-           "game_btn_untilbonus_up.png", "game_btn_untilbonus_down.png", "game_btn_untilbonus_down.png"),
-    button("AutoSpinButton25", "AutoSpinButton25_btn_Event", "AutoSpinBar", {165, 465},
-           "game_btn_normalbutton25_up.png", "game_btn_normalbutton25_down.png",
-           "game_btn_normalbutton25_down.png"),
-    button("AutoSpinButton50", "AutoSpinButton50_btn_Event", "AutoSpinBar", {165, 340},
-           "game_btn_normalbutton50_up.png", "game_btn_normalbutton50_down.png",
-           "game_btn_normalbutton50_down.png"),
-    button("AutoSpinButton100", "AutoSpinButton100_btn_Event", "AutoSpinBar", {165, 215},
-           "game_btn_normalbutton100_up.png", "game_btn_normalbutton100_down.png",
-           "game_btn_normalbutton100_down.png"),
-    button("AutoSpinButton200", "AutoSpinButton200_btn_Event", "AutoSpinBar", {165, 90},
-           "game_btn_normalbutton200_up.png", "game_btn_normalbutton200_down.png",
-           "game_btn_normalbutton200_down.png"),
+    button("AutoSpinButtonUntilBonus", "AutoSpinBar", {165, 590}, "game_btn_untilbonus_up.png",
+           "game_btn_untilbonus_down.png", "game_btn_untilbonus_down.png"),
+    button("AutoSpinButton25", "AutoSpinBar", {165, 465}, "game_btn_normalbutton25_up.png",
+           "game_btn_normalbutton25_down.png", "game_btn_normalbutton25_down.png"),
+    button("AutoSpinButton50", "AutoSpinBar", {165, 340}, "game_btn_normalbutton50_up.png",
+           "game_btn_normalbutton50_down.png", "game_btn_normalbutton50_down.png"),
+    button("AutoSpinButton100", "AutoSpinBar", {165, 215}, "game_btn_normalbutton100_up.png",
+           "game_btn_normalbutton100_down.png", "game_btn_normalbutton100_down.png"),
+    button("AutoSpinButton200", "AutoSpinBar", {165, 90}, "game_btn_normalbutton200_up.png",
+           "game_btn_normalbutton200_down.png", "game_btn_normalbutton200_down.png"),
 };
 
 inline constexpr LayoutRow kDouble =
-    button("DoubleButton", "DoubleButton_btn_Event", "WinInfoBar", kDoublePlace, "game_btn_double_up.png",
-           "game_btn_double_down.png", "game_btn_double_down.png");
+    button("DoubleButton", "WinInfoBar", kDoublePlace, "game_btn_double_up.png", "game_btn_double_down.png",
+           "game_btn_double_down.png");
 
 // What can be chosen in most rooms, and in those that play for multiples of an amount.
 inline constexpr LayoutRow kLinesAndBet[] = {
     picture("LinesButtonBar", "OptionBar", kLinesPlace, "game_scene_normal_bot_bar_lines_btn.png"),
     text("LinesButtonBarText", "LinesButtonBar", {185, 34}, 0.6f),
-    step("LinesMinusButton", "LinesMinusButton_btn_Event", "LinesButtonBar", {45, 43}, kMinus),
-    step("LinesAddButton", "LinesAddButton_btn_Event", "LinesButtonBar", {325, 43}, kPlus),
+    step("LinesMinusButton", "LinesButtonBar", {45, 43}, kMinus),
+    step("LinesAddButton", "LinesButtonBar", {325, 43}, kPlus),
     picture("LinesButtonDisableBar", "OptionBar", kLinesPlace, "game_scene_normal_bot_bar_blackminusplus.png",
             1, false),
     picture("BetButtonBar", "OptionBar", kBetPlace, "game_scene_normal_bot_bar_bet_btn.png"),
     text("BetButtonBarText", "BetButtonBar", {185, 34}, 0.6f),
-    step("BetMinusButton", "BetMinusButton_btn_Event", "BetButtonBar", {45, 43}, kMinus),
-    step("BetAddButton", "BetAddButton_btn_Event", "BetButtonBar", {325, 43}, kPlus),
+    step("BetMinusButton", "BetButtonBar", {45, 43}, kMinus),
+    step("BetAddButton", "BetButtonBar", {325, 43}, kPlus),
     picture("BetButtonDisableBar", "OptionBar", kBetPlace, "game_scene_normal_bot_bar_blackminusplus.png", 1,
             false),
 };
@@ -124,9 +116,8 @@ inline constexpr LayoutRow kMultiplier[] = {
     text("BetMultiplierBarText", "BetMultiplierBar", {185, 34}, 0.6f),
     picture("BetMultiplierMinusBg", "BetMultiplierBar", {45, 43}, kRound),
     picture("BetMultiplierAddBg", "BetMultiplierBar", {325, 43}, kRound),
-    step("BetMultiplierMinusButton", "BetMultiplierMinusButton_btn_Event", "BetMultiplierMinusBg", {39, 39},
-         kMinus),
-    step("BetMultiplierAddButton", "BetMultiplierAddButton_btn_Event", "BetMultiplierAddBg", {39, 39}, kPlus),
+    step("BetMultiplierMinusButton", "BetMultiplierMinusBg", {39, 39}, kMinus),
+    step("BetMultiplierAddButton", "BetMultiplierAddBg", {39, 39}, kPlus),
     picture("BetButtonDisableBar", "OptionBar", kBetPlace, "game_scene_normal_bot_bar_blackminusplus.png", 1,
             false),
 };
