@@ -126,9 +126,7 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
     Label* coins = addText(layer, CommonHelper::WholeDigitsText(result.freespin_money), kFont, at(0, 0.5f),
                            kCoinsScale, kMiddle, 100);
     fitWidth(*coins, kCoinsScale, kBetweenWords);
-    coins->runAction(act::progress(1, [total = result.freespin_money](Node& text, float share) {
-        static_cast<Label&>(text).setText(CommonHelper::WholeDigitsText(total * share));
-    }));
+    countUp(*coins, result.freespin_money, 1, CommonHelper::WholeDigitsText);
     fadeWords(layer, true);
 
     Button* button = Button::create("game_btn_backtogame_up.png", "game_btn_backtogame_down.png",

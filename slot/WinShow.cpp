@@ -59,9 +59,7 @@ bool WinShow::init() {
     number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kNumberZ);
     number_->setOpacity(0);
     number_->runAction(act::fadeIn(kDarkens));
-    number_->runAction(act::progress(kind.countUp, [win = win_](Node& number, float share) {
-        static_cast<Label&>(number).setText(Common::CommonHelper::WholeDigitsText(win * share));
-    }));
+    countUp(*number_, win_, kind.countUp, Common::CommonHelper::WholeDigitsText);
     addFountains();
     throwCoins(50, 25);
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(

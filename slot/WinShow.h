@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/Label.h"
 #include "engine/Layer.h"
 #include "engine/Particles.h"
 #include "net/SpinRecords.h"
@@ -30,6 +31,6 @@ class WinShow : public engine::ColorLayer {
     int winType_;
     double win_;
     std::function<void()> over_;
-    engine::Node* number_ = nullptr;
+    engine::Label* number_ = nullptr;
     engine::Ptr<engine::ParticleSystem> fountains_[2];
 };

@@ -222,9 +222,7 @@ class Slot_Circus : public CollectPanel {
         Label* label = addText(*figure, "0", kFont, {0, 50}, 1, {0.5f, 0.5f}, 100);
         label->setOpacity(0);  // until there is a window around it
         label->runAction(act::sequence({act::delay(kWindowOpens), act::fadeIn(0.2f)}));
-        label->runAction(act::progress(kCountsUp, [amount](Node& text, float share) {
-            static_cast<Label&>(text).setText(Common::CommonHelper::WholeDigitsText(amount * share));
-        }));
+        countUp(*label, amount, kCountsUp, Common::CommonHelper::WholeDigitsText);
         shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name, label] {
                                             label->runAction(act::fadeOut(kJackpotOver - kWindowCloses));
                                             figure->setAnimation(0, name + "_over", false);

@@ -22,10 +22,7 @@ void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, cons
     Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
     label->setName(number.bone);
     if (number.room > 0) fitWidth(*label, number.scale, number.room);
-    if (!number.countsUp) return;
-    label->runAction(act::progress(kCountUp, [value = number.value](Node& text, float share) {
-        static_cast<Label&>(text).setText(Common::CommonHelper::WholeDigitsText(value * share));
-    }));
+    if (number.countsUp) countUp(*label, number.value, kCountUp, Common::CommonHelper::WholeDigitsText);
 }
 
 }  // namespace
