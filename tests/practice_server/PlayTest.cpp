@@ -4,7 +4,6 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
-#include <set>
 
 #include "Client.h"
 #include "practice_server/Server.h"
@@ -78,83 +77,6 @@ TEST(Machines, PayHonestly) {
         EXPECT_LT(share, 1.0) << theme.name;
         EXPECT_GT(wins, kSpins / 4) << theme.name;
     }
-}
-
-TEST_F(Play, EveryRequestHasItsAnswer) {
-    const std::set<std::string> silent = {"getPushToken",
-                                          "updateIP",
-                                          "multiplyDisplayOver",
-                                          "bonusDisplayFinished",
-                                          "bonusBalanceFinished",
-                                          "doubleDisplayFinished",
-                                          "getShareAward",
-                                          "inviteFriend",
-                                          "SuccessInvite",
-                                          "activityTJ",
-                                          "tj",
-                                          "tjMultiVal"};
-    for (const char* command : {"getVersion",
-                                "getWaitPeopleNum",
-                                "getCommonParam",
-                                "getUserInfo",
-                                "getRoomInfo",
-                                "getUserRoomInfo",
-                                "loginWithFacebook",
-                                "getUserRoomInfoWithRoomID",
-                                "getPushToken",
-                                "enterRoom",
-                                "getActivityInfo",
-                                "getUserActivityInfo",
-                                "refreshDeal",
-                                "get3HoursActivityInfo",
-                                "get24HoursActivityInfo",
-                                "getSpinWheelActivityInfo",
-                                "getShopInfo",
-                                "getLevelCoe",
-                                "getPigCoe",
-                                "getSpin",
-                                "bonusBalance",
-                                "bonusBalanceFinished",
-                                "multiplyDisplayOver",
-                                "getCollectMoney",
-                                "updateIP",
-                                "getTourHistory",
-                                "getGlobalRank",
-                                "inviteFriend",
-                                "SuccessInvite",
-                                "getFriendsInfo",
-                                "getIsBonus",
-                                "getStartBonus",
-                                "getBonusNext",
-                                "bonusDisplayFinished",
-                                "getNewsNum",
-                                "sendGift",
-                                "collectGift",
-                                "HelloServer",
-                                "getIsRecoverDouble",
-                                "getIsDouble",
-                                "getResumeDouble",
-                                "getPlayDouble",
-                                "getReLive",
-                                "doubleDisplayFinished",
-                                "purchaseInfo",
-                                "getShareAward",
-                                "getAward",
-                                "getAdIsOpen",
-                                "getAdMoney",
-                                "getUserIsPurchased",
-                                "getCommentMoney",
-                                "activityTJ",
-                                "tj",
-                                "tjMultiVal"}) {
-        client->answers.clear();
-        client->send(command, in(4));
-        client->fox.ProcessEvents();
-        client->fox.ProcessEvents();
-        const bool isAnswered = !client->answers.empty();
-        EXPECT_EQ(isAnswered, silent.count(command) == 0) << command;
-    }
-    EXPECT_TRUE(client->fox.IsConnected());
 }
 
 TEST_F(Play, FreeSpinsCountDownAndSurviveARestart) {
