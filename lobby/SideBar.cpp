@@ -143,9 +143,9 @@ constexpr const char* kConnection[] = {"game_menu_connection_off.png", "game_men
 }  // namespace
 
 bool SideBar::initUI() {
-    swallowTouches(*this, [this] { return isOpen_; });
+    swallowTouches(*this, [this] { return lock_ != nullptr; });
     EventDispatcher::instance().addKeyListener(*this, [this](Key) {
-        const bool wasOpen = isOpen_;
+        const bool wasOpen = lock_ != nullptr;
         close();
         return wasOpen;
     });
@@ -196,16 +196,16 @@ bool SideBar::bindUICallback() {
 }
 
 void SideBar::open() {
-    if (isOpen_) return;
-    isOpen_ = true;
+    if (lock_) return;
+    lock_ = lockTopBar(*this);
     slide(-kWidth, true);
 }
 
 void SideBar::close() {
-    if (!isOpen_) return;
-    isOpen_ = false;
+    if (!lock_) return;
+    lock_->removeFromParent();
+    lock_ = nullptr;
     slide(kWidth, false);
-    sendMessage(LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
     sendMessage(LOCAL_TOPBAR_HIDE_SIDE_BAR);
 }
 

@@ -19,5 +19,5 @@ class SideBar : public Common::UIWindow {
     void slide(float distance, bool appears);
     void showAccount();
     void showConnection();
-    bool isOpen_ = false;
+    engine::Node* lock_ = nullptr;  // of the top bar, while the panel is open
 };

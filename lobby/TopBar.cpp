@@ -249,7 +249,6 @@ bool TopBar::bindUICallback() {
     opens("TopBarSettingBar", [this] {
         playSound("sound/button_press_meue.mp3");
         widget("TopBarSettingBar")->setEnabled(false);
-        sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
         sendMessage(LOCAL_TOPBAR_SHOW_SIDE_BAR);
     });
     return true;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "common/MessageCenter.h"
+#include "common/Messages.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
 #include "engine/SpriteFrame.h"
@@ -32,6 +34,24 @@ const Node* findWayOut(const Node& node) {
     }
     return nullptr;
 }
+
+// The top bar counts the windows that lock it: each says so once as it comes, and once as it goes.
+class TopBarLock : public Node {
+  public:
+    void onEnter() override {
+        Node::onEnter();
+        say(Common::LOCAL_UI_ACTIVATE_OFF, 100);
+    }
+    void onExit() override {
+        say(Common::LOCAL_UI_ACTIVATE_ON, 1);
+        Node::onExit();
+    }
+
+  private:
+    static void say(int message, int number) {
+        Common::MessageCenter::getInstance().sendMessage(message, 0, "", std::make_shared<int>(number));
+    }
+};
 
 void tap(const Node& node) {
     const Vec2 middle = node.nodeToWorld({node.size().width / 2, node.size().height / 2});
@@ -151,6 +171,12 @@ void openOverScene(const std::string& name, std::function<void()> closed) {
     auto* window = WindowDirectory::getInstance().make(name, name);
     if (window) window->onClosed(closed);
     if (!showOverScene(window) && closed) closed();
+}
+
+Node* lockTopBar(Node& window) {
+    auto* lock = make<TopBarLock>();
+    window.addChild(lock);
+    return lock;
 }
 
 bool isInLobby() {

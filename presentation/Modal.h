@@ -60,5 +60,9 @@ bool showOverScene(engine::Node* window, int z = 1000);
 // The same with a window that another room of the house has filed. `closed` also runs when it doesn't open.
 void openOverScene(const std::string& window, std::function<void()> closed);
 
+// As long as the window is on stage, or what is returned in it, the top bar lies in the shade and takes no
+// presses.
+engine::Node* lockTopBar(engine::Node& window);
+
 // Not in a slot room, nor in one of its games.
 bool isInLobby();

@@ -163,18 +163,13 @@ bool UnlockRoomWithLVDialog::initUI() {
     setName(windowName());
     playSound("sound/popup_all.mp3");
     swallowTouches(*this);
-    onBackKey(*this, [this] { close(); });
+    onBackKey(*this, [this] { removeFromParent(); });
     buildLayout(rows);
-    sendMessage(Common::LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
+    lockTopBar(*this);
     return true;
 }
 
 bool UnlockRoomWithLVDialog::bindUICallback() {
-    onReleased("asset_finish_close_btn_event", [this] { close(); });
+    onReleased("asset_finish_close_btn_event", [this] { removeFromParent(); });
     return true;
-}
-
-void UnlockRoomWithLVDialog::close() {
-    sendMessage(Common::LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
-    removeFromParent();
 }

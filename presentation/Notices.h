@@ -46,6 +46,5 @@ class UnlockRoomWithLVDialog : public Common::UIWindow {
     bool bindUICallback() override;
 
   private:
-    void close();
     int level_;
 };

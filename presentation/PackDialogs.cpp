@@ -51,27 +51,18 @@ bool PackDialog::initUI() {
     setName(windowName());
     swallowTouches(*this);
     buildLayout(rows, look_.prefix);
+    lockTopBar(*this);
     return true;
-}
-
-void PackDialog::onEnter() {
-    UIWindow::onEnter();
-    sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
 }
 
 bool PackDialog::bindUICallback() {
-    onReleased(look_.prefix + "roomassets_close_btn_event", [this] { close(); });
+    onReleased(look_.prefix + "roomassets_close_btn_event", [this] { removeFromParent(); });
     onReleased(look_.prefix + "roomassets_download_btn_event", [this] {
         const Ptr<PackDialog> self = this;
-        close();
+        removeFromParent();
         pressed_();
     });
     return true;
-}
-
-void PackDialog::close() {
-    sendMessage(LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
-    removeFromParent();
 }
 
 PreDownloadDialog::PreDownloadDialog(std::string name, std::shared_ptr<ST_RoomAssetsInfo> pack,

@@ -25,10 +25,8 @@ class PackDialog : public Common::UIWindow {
     PackDialog(std::string name, const Look& look, std::function<void()> pressed);
     bool initUI() override;
     bool bindUICallback() override;
-    void onEnter() override;
 
   private:
-    void close();
     Look look_;
     std::function<void()> pressed_;
 };

@@ -89,7 +89,7 @@ bool LevelUpDialog::initUI() {
                .onComplete = [this](SkeletonAnimation* it, int) { addButtons(*it); }});
     if (!board) return false;
     board->onEvent([this, board](int, const std::string& event) { write(*board, event); });
-    sendMessage(LOCAL_UI_ACTIVATE_OFF, "", 0, std::make_shared<int>(100));
+    lockTopBar(*this);
     playSound("sound/levelUp_box.mp3");
     return true;
 }
@@ -136,6 +136,5 @@ void LevelUpDialog::addButtons(SkeletonAnimation& board) {
 void LevelUpDialog::leave(const Node& from) {
     if (shares_) FacebookEventHandler::shareMsg(FB_SHARE_LEVEL_UP);
     flyCoinsToTopBar(from, 10, 50, [] { postMoney(MONEY_LEVEL_UP); });
-    sendMessage(LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
     close();
 }

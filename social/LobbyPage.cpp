@@ -21,8 +21,8 @@ bool LobbyPage::initUI() {
     back->setAnchor({0, 1});
     back->setPosition(0, size().height);
     onPressed(
-        *back, [this] { close(); }, closingSound_);
-    onBackKey(*this, [this] { close(); });
+        *back, [this] { removeFromParent(); }, closingSound_);
+    onBackKey(*this, [this] { removeFromParent(); });
     addChild(back, 10);
     return true;
 }

@@ -12,8 +12,6 @@ class LobbyPage : public Common::UIWindow {
     explicit LobbyPage(std::string name, const char* closingSound = "sound/button_press_2.mp3")
         : UIWindow(std::move(name)), closingSound_(closingSound) {}
 
-    virtual void close() { removeFromParent(); }
-
     // The way to the player's friends; as long as he hasn't had the coins for it, it promises them.
     void addConnectButton(engine::Node& parent, engine::Vec2 place);
 

@@ -60,6 +60,7 @@ std::string withCents(const std::string& amount) {
 
 bool TournamentsDialog::initUI() {
     LobbyPage::initUI();
+    lockTopBar(*this);
     addTab(Page::History, {(size().width - kWidth) / 2 + 5, kTabsY}, kLeft);
     addTab(Page::Leaderboard, {(size().width + kWidth) / 2 - 5, kTabsY}, kRight);
     show(Page::History);
@@ -191,9 +192,4 @@ void TournamentsDialog::addRows(ScrollView& list, const UIFriendItem::Look& look
         fill(i, *rows.back());
     }
     showInList(list, rows);
-}
-
-void TournamentsDialog::close() {
-    sendMessage(LOCAL_UI_ACTIVATE_ON, "", 0, std::make_shared<int>(1));
-    removeFromParent();
 }

@@ -23,7 +23,6 @@ class TournamentsDialog : public LobbyPage {
     engine::ScrollView* addList(float top, float height, engine::Color4 barColor);
     static void addRows(engine::ScrollView& list, const UIFriendItem::Look& look, size_t count,
                         const std::function<void(size_t, UIFriendItem&)>& fill);
-    void close() override;
 
     Page page_ = Page::History;
     engine::ImageView* tabs_[2] = {};

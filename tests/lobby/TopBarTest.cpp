@@ -9,6 +9,7 @@
 #include "lobby/spare/TopBarNotes.h"
 #include "net/AccountRecords.h"
 #include "net/MoneyPool.h"
+#include "presentation/Modal.h"
 
 using namespace engine;
 
@@ -84,19 +85,29 @@ TEST_F(Coins, TheNextSceneKnowsWhatWasNeverShown) {
 
 // Windows lock it while they stand; what only shades it has its own shade.
 TEST_F(Coins, IsLockedUntilTheLastWindowHasGone) {
-    const auto say = [&](int message, int number) {
-        Common::MessageCenter::getInstance().sendMessage(message, 0, "", std::make_shared<int>(number));
+    Scene* scene = Director::instance().runningScene();
+    const auto state = [&] {
         run(0.5f);
-        const Scene* scene = Director::instance().runningScene();
         return std::string(scene->findByName("Lock") ? "locked " : "") +
                (scene->findByName("Shade") ? "shaded" : "");
     };
-    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_OFF, 0), "shaded");
-    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_OFF, 100), "locked shaded");
-    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_OFF, 100), "locked shaded");
-    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_ON, 1), "locked shaded");
-    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_ON, 1), "shaded");
-    EXPECT_EQ(say(Common::LOCAL_UI_ACTIVATE_ON, 0), "");
+    const auto shade = [&](int message) {
+        Common::MessageCenter::getInstance().sendMessage(message, 0, "", std::make_shared<int>(0));
+        return state();
+    };
+    EXPECT_EQ(shade(Common::LOCAL_UI_ACTIVATE_OFF), "shaded");
+    const Ptr<Node> windows[] = {Node::create(), Node::create()};
+    for (const auto& window : windows)
+        lockTopBar(*window);
+    EXPECT_EQ(state(), "shaded") << "they aren't shown yet";
+    for (const auto& window : windows)
+        scene->addChild(window);
+    EXPECT_EQ(state(), "locked shaded");
+    windows[0]->removeFromParent();
+    EXPECT_EQ(state(), "locked shaded");
+    windows[1]->removeFromParent();
+    EXPECT_EQ(state(), "shaded");
+    EXPECT_EQ(shade(Common::LOCAL_UI_ACTIVATE_ON), "");
 }
 
 TEST_F(Coins, NotesKeepWhatTheBarDoesNotShow) {
