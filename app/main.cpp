@@ -62,7 +62,7 @@ class FolderLock {
     ~FolderLock() { close(file_); }
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
-    bool isHeld() const { return flock(file_, LOCK_EX | LOCK_NB) == 0; }
+    bool take() { return flock(file_, LOCK_EX | LOCK_NB) == 0; }
 
   private:
     int file_;
@@ -147,8 +147,8 @@ int main(int count, char** arguments) {
             game.contextAttributes());
         if (!script.empty()) return drive(game, script, options["--packs"]);
 
-        const FolderLock lock(data);
-        if (!lock.isHeld()) {
+        FolderLock lock(data);
+        if (!lock.take()) {
             engine::messageBox("The game is open already.", "Slots");
             return 1;
         }
