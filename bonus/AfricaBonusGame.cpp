@@ -34,7 +34,7 @@ AfricaBonusGame::AfricaBonusGame() : HuntBonusGame(kAfrica) {}
 
 bool AfricaBonusGame::initUI() {
     if (!HuntBonusGame::initUI()) return false;
-    const auto* spin = peek<ST_SpinInfo>("LocalPool/SpinInfo", "AfricaBonusGame::initUI");
+    const auto* spin = peek<ST_SpinInfo>("AfricaBonusGame::initUI");
     auto* bar = make<BigBonusBar>(kBarButton);
     bar->showPrizes(spin ? spin->bet : 1);
     bar->setPosition(size().width / 2, size().height);

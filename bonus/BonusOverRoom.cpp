@@ -40,9 +40,9 @@ void BonusOverRoom::pick(int thing, int room) {
 
 void BonusOverRoom::finish() {
     talk_.tellEnd();
-    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
-    auto spin = readOr<ST_SpinResultInfo_V2>(kSpinResult, {});
+    store(ST_IsReturnFromBonus{true});
+    auto spin = kept<ST_SpinResultInfo_V2>();
     spin.win_type = 0;
     spin.result_type = 0;
-    store(kSpinResult, spin);
+    store(spin);
 }

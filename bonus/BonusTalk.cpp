@@ -12,15 +12,13 @@ using namespace Common;
 
 namespace {
 
-constexpr const char* kPick = "LocalPool/BonusGameSelected";
 constexpr const char* kGame = "LocalPool/BonusGameStart";
-constexpr const char* kAnswer = "NetPool/BonusGameResultInfo";
 
 }  // namespace
 
 BonusTalk::BonusTalk(engine::Node& window, Heard heard, AnswerRules rules) : wait_(window), rules_(rules) {
     regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this, heard = std::move(heard)](const Telegram&) {
-        const auto* record = peek<ST_BonusGameResultInfo>(kAnswer, "BonusTalk::answered");
+        const auto* record = peek<ST_BonusGameResultInfo>("BonusTalk::answered");
         const auto answer = record ? praseJson(record->jsondata, rules_) : std::nullopt;
         if (!answer) return;
         wait_.end();
@@ -40,21 +38,21 @@ bool BonusTalk::knowsRoom(const std::string& operation) {
 }
 
 BonusAnswer BonusTalk::opening() {
-    const auto record = readOr<ST_BonusGameResultInfo>(kAnswer, {});
+    const auto record = kept<ST_BonusGameResultInfo>();
     const BonusAnswer answer = praseJson(record.jsondata, rules_).value_or(BonusAnswer{});
     owesEnd_ = answer.is_end;
     store(kGame, readOr(kCurrentRoom, 0));
     return answer;
 }
 
-void BonusTalk::pick(const ST_BonusGameSelectInfo& pick) { store(kPick, pick); }
+void BonusTalk::pick(const ST_BonusGameSelectInfo& pick) { store(pick); }
 
 void BonusTalk::ask() {
-    sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, kPick);
+    sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, ST_BonusGameSelectInfo::kPath);
     wait_.begin(LOCAL_BONUS_GAME_GET_BONUS_NEXT);
 }
 
-int BonusTalk::pickedIndex() const { return readOr<ST_BonusGameSelectInfo>(kPick, {}).selected_index; }
+int BonusTalk::pickedIndex() const { return kept<ST_BonusGameSelectInfo>().selected_index; }
 
 void BonusTalk::tellEnd() {
     owesEnd_ = false;

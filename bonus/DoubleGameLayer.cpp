@@ -37,7 +37,7 @@ bool DoubleGameLayer::initUI() {
     swallowTouches(*this);
     onBackKey(*this, [this] { collect(); });
     SoundMgr::getInstance().playMusic("sound/double_bgm.mp3");
-    money_ = readOr<ST_SpinResultInfo_V2>(kSpinResult, {}).oneTimeGainMoney;
+    money_ = kept<ST_SpinResultInfo_V2>().oneTimeGainMoney;
     store("LocalPool/DoubleGameStart", readOr(kCurrentRoom, 0));
     const auto giveUp = [this] { leave(); };
     waitFor(LOCAL_DOUBLE_GAME_GET_RESUME, [this] { start(); }, giveUp, giveUp,
@@ -49,8 +49,7 @@ bool DoubleGameLayer::initMsg() {
     regMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT_SUCCESS, [this](const Telegram&) {
         isAsking_ = false;
         wait_.end();
-        const auto answer =
-            read<ST_DoubleGameResultInfo>("NetPool/DoubleGameResultInfo", "DoubleGameLayer::showAnswer");
+        const auto answer = read<ST_DoubleGameResultInfo>("DoubleGameLayer::showAnswer");
         if (answer && table_) showAnswer(*answer);
     });
     regMessage(LOCAL_COINSSHPO_CLOSE, [this](const Telegram&) { collect(); });
@@ -72,8 +71,7 @@ bool DoubleGameLayer::bindUICallback() {
 }
 
 void DoubleGameLayer::start() {
-    const auto game =
-        read<ST_DoubleGameRecoverResultInfo>("NetPool/DoubleGameRecoverResultInfo", "DoubleGameLayer::start");
+    const auto game = read<ST_DoubleGameRecoverResultInfo>("DoubleGameLayer::start");
     if (!game) return leave();
     dim(*this, 255);
     table_.emplace(buildLayout(CardTable::layout(), windowName()), windowName());
@@ -100,9 +98,8 @@ void DoubleGameLayer::onSelected(const GuessButton& guess) {
     if (isShowResult_) return;
     isShowResult_ = isAsking_ = true;
     table_->enableGuesses(false);
-    constexpr char kGuess[] = "LocalPool/DoubleGameSelectInfo";
-    store(kGuess, ST_DoubleGameSelectInfo{readOr(kCurrentRoom, 0), guess.bet, guess.choice});
-    sendMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, kGuess);
+    store(ST_DoubleGameSelectInfo{readOr(kCurrentRoom, 0), guess.bet, guess.choice});
+    sendMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, ST_DoubleGameSelectInfo::kPath);
     wait_.begin(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT);
 }
 
@@ -182,8 +179,7 @@ void DoubleGameLayer::useChance() {
 }
 
 void DoubleGameLayer::goOn() {
-    const auto given =
-        read<ST_DoubleGameReLiveResultInfo>("NetPool/DoubleGameReLiveResultInfo", "DoubleGameLayer::goOn");
+    const auto given = read<ST_DoubleGameReLiveResultInfo>("DoubleGameLayer::goOn");
     if (given) {
         isAbleReLive_ = false;
         chances_ = given->user_double_chance;
@@ -206,9 +202,9 @@ void DoubleGameLayer::collect() {
             waitFor(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, now, now, now, {.send = false, .parent = this}));
     }
     sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kCurrentRoom);
-    auto spin = readOr<ST_SpinResultInfo_V2>(kSpinResult, {});
+    auto spin = kept<ST_SpinResultInfo_V2>();
     spin.oneTimeGainMoney = money_;
-    store(kSpinResult, spin);
+    store(spin);
     sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
     leave();
 }

@@ -122,7 +122,7 @@ void JapanTurnTable::settlement() {
     finish();
     const auto won = static_cast<size_t>(answer_.freespin_index);
     const int times = won < answer_.freespin_list.size() ? answer_.freespin_list[won] : 0;
-    if (auto* spin = edit<ST_SpinResultInfo_V2>(kSpinResult, "JapanTurnTable::settlement")) {
+    if (auto* spin = edit<ST_SpinResultInfo_V2>("JapanTurnTable::settlement")) {
         spin->freespinnum = times;
         if (spin->freespin_num_all == 0) spin->oneTimeGainMoney = 0;  // in a series it belongs to the total
     }

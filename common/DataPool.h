@@ -15,7 +15,7 @@
 // does and what requests carry) and "NetPool" (what the server answered). A path names an entry:
 // "NetPool/UserInfo".
 //
-// Most code needs only the functions at the end: store, read, peek, edit.
+// Most code needs only the functions at the end: store, read, peek, edit, kept.
 namespace Common {
 
 // One entry: a name and a copy of a value of any type.
@@ -128,6 +128,30 @@ T readOr(std::string_view path, T fallback) {
     const auto data = DataPathFinder().getDataByPath(path);
     T* value = data ? data->value<T>() : nullptr;
     return value ? *value : fallback;
+}
+
+// The same for a record that has one place in the pool and names it as its `kPath`: who stores and who reads
+// can't mean different things.
+template <class Record>
+void store(Record record) {
+    store(Record::kPath, std::move(record));
+}
+template <class Record>
+Record* edit(std::string_view operation) {
+    return edit<Record>(Record::kPath, operation);
+}
+template <class Record>
+const Record* peek(std::string_view operation) {
+    return peek<Record>(Record::kPath, operation);
+}
+template <class Record>
+std::optional<Record> read(std::string_view operation) {
+    return read<Record>(Record::kPath, operation);
+}
+// A fresh one when nothing has been stored.
+template <class Record>
+Record kept() {
+    return readOr<Record>(Record::kPath, {});
 }
 
 }  // namespace Common

@@ -44,8 +44,8 @@ void collect(const Award& award) {
         const engine::Node* gift = scene.findByName("GiftPlate");  // of the lobby
         flyCoinsToTopBar(gift ? *gift : scene, 25, 50, landed, {.raised = gift ? kAboveGift : 0});
     };
-    Common::store("LocalPool/Award", ST_AwardData{award.type});
-    waitFor(Common::LOCAL_GET_AWARD, fly, {}, {}, {.path = "LocalPool/Award"});
+    Common::store(ST_AwardData{award.type});
+    waitFor(Common::LOCAL_GET_AWARD, fly, {}, {}, {.path = ST_AwardData::kPath});
 }
 
 WarningDialog* noticeOf(const Award& award, const std::string& name) {

@@ -112,7 +112,7 @@ void BottomBar::showNewsCount() {
     Node* button = strip_->childByName("FacebookFriendSendgiftsDialog");
     if (!button) return;
     button->removeChildByName("NewsCount");
-    const int count = readOr<ST_GiftNumInfo>("NetPool/GiftNumInfo", {}).num;
+    const int count = kept<ST_GiftNumInfo>().num;
     if (count <= 0) return;
     ImageView* point =
         addView(*button, "game_lobby_redpoint.png", {button->size().width - 10, button->size().height - 15});

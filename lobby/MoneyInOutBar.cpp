@@ -84,7 +84,7 @@ void MoneyInOutBar::open() {
 void MoneyInOutBar::close() { panel_->runAction(act::sequence({act::fadeOut(kFade), act::hide()})); }
 
 void MoneyInOutBar::updateInOutItems() {
-    const auto flows = readOr<ST_TradeInfo>("NetPool/TradeInfo", {}).flows;
+    const auto flows = kept<ST_TradeInfo>().flows;
     Node& rows = *list_->inner();
     const float place = rows.position().y;
     const bool isAtTop = place + rows.size().height <= list_->size().height;

@@ -3,7 +3,7 @@
 #include "common/UIWindow.h"
 
 // The player's latest coins won, given and spent, on a panel that drops from the top bar:
-// "NetPool/TradeInfo". A touch beside it closes it.
+// ST_TradeInfo. A touch beside it closes it.
 class MoneyInOutBar : public Common::UIWindow {
   public:
     explicit MoneyInOutBar(const std::string& name) : UIWindow(name) {}

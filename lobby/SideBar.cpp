@@ -222,7 +222,7 @@ void SideBar::showAccount() {
     for (const char* name : {"PhotoNull", "ConnectWithFaceBookBar"})
         widget(name)->setVisible(!isConnected);
     if (!isConnected) return;
-    const auto profile = readOr<ST_FaceBookInfo>("NetPool/FaceBookInfo", {});
+    const auto profile = kept<ST_FaceBookInfo>();
     widget<Text>("SideBar_Name")->setText(profile.name);
     widget("SideBar_Photo")->removeAllChildren();
     widget("SideBar_Photo")->addChild(roundPhoto(profile.icon, kPhotoRadius, "game_scene_default_photo.png"));

@@ -19,7 +19,7 @@ constexpr float kNameRoom = 300;  // between the photo and the room's picture
 }
 
 SlidingNofityBar::SlidingNofityBar(std::string name)
-    : UIWindow(std::move(name)), notice_(Common::readOr<ST_SlidignNotify>("NetPool/NotifyInfo", {})) {}
+    : UIWindow(std::move(name)), notice_(Common::kept<ST_SlidignNotify>()) {}
 
 bool SlidingNofityBar::initUI() {
     if (!Common::isPlainName(notice_.name)) return false;

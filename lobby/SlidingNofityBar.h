@@ -4,7 +4,7 @@
 #include "net/SocialRecords.h"
 
 // Another player's big win: a banner that slides in from the right and out again. The server names its
-// layout in "NetPool/NotifyInfo".
+// layout in ST_SlidignNotify.
 class SlidingNofityBar : public Common::UIWindow {
   public:
     explicit SlidingNofityBar(std::string name);

@@ -65,7 +65,7 @@ void TopBarLevel::addShine() {
 }
 
 void TopBarLevel::refresh() {
-    const auto level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {});
+    const auto level = kept<ST_LevelInfo>();
     const auto whole = static_cast<double>(std::max<int64_t>(1, level.totalexp - level.last_level_totalexp));
     const auto earned = static_cast<double>(level.cur_exp - level.last_level_totalexp);
     const double share = std::clamp(earned / whole, 0.0, 1.0);

@@ -120,7 +120,7 @@ void UIRoomDoorplate::addDownload() {
 
 // The room list tells the state of its own moment; the player may have risen since.
 UIRoomDoorplate::State UIRoomDoorplate::state() const {
-    const int level = readOr<ST_LevelInfo>("NetPool/LevelInfo", {}).user_level;
+    const int level = kept<ST_LevelInfo>().user_level;
     if (room_.room_state == 1 && level < room_.level_unlock) return State::Locked;
     if (isStopped_) return State::Stopped;
     if (AssetsDLMgr::getInstance().progress(room_.room_name)) return State::Downloading;

@@ -5,25 +5,29 @@
 
 // The player, as the login brings it. Fields are named after the answers' keys.
 
-struct ST_UserInfo {  // "NetPool/UserInfo"
+struct ST_UserInfo {
+    static constexpr const char* kPath = "NetPool/UserInfo";
     std::string name;
     double money = 0;
     int guest_icon_id = 0;
     bool isLoginedFacebook = false;
 };
 
-struct ST_LevelInfo {  // "NetPool/LevelInfo"
+struct ST_LevelInfo {
+    static constexpr const char* kPath = "NetPool/LevelInfo";
     int user_level = 1;
     int64_t totalexp = 1;
     int64_t cur_exp = 0;
     int64_t last_level_totalexp = 0;
 };
 
-struct ST_PiggyInfo {  // "NetPool/PiggyInfo"
+struct ST_PiggyInfo {
+    static constexpr const char* kPath = "NetPool/PiggyInfo";
     double pig_money = 0;
 };
 
-struct ST_FaceBookInfo {  // "NetPool/FaceBookInfo"
+struct ST_FaceBookInfo {
+    static constexpr const char* kPath = "NetPool/FaceBookInfo";
     std::string email;
     std::string icon;
     std::string name;
@@ -32,7 +36,8 @@ struct ST_FaceBookInfo {  // "NetPool/FaceBookInfo"
 };
 
 // The two accounts between which the player chooses after a Facebook login.
-struct ST_DeviceUserInfo {  // "NetPool/DeviceUserInfo"
+struct ST_DeviceUserInfo {
+    static constexpr const char* kPath = "NetPool/DeviceUserInfo";
     int user_level = 0;
     double pig_money = 0;
     double money = 0;
@@ -40,7 +45,8 @@ struct ST_DeviceUserInfo {  // "NetPool/DeviceUserInfo"
     int totalexp = 0;
 };
 
-struct ST_EmailUserInfo {  // "NetPool/EmailUserInfo"
+struct ST_EmailUserInfo {
+    static constexpr const char* kPath = "NetPool/EmailUserInfo";
     int user_level = 0;
     double pig_money = 0;
     double money = 0;
@@ -48,7 +54,8 @@ struct ST_EmailUserInfo {  // "NetPool/EmailUserInfo"
     int exp_value = 0;
 };
 
-struct ST_Version {  // "NetPool/VersionInfo"
+struct ST_Version {
+    static constexpr const char* kPath = "NetPool/VersionInfo";
     int code = 100;
     std::string addr;
 };

@@ -41,10 +41,12 @@ struct ST_ActivityInfo {
     std::vector<std::string> coins_sequence;
 };
 
-struct ST_ActivityInfoList {  // "NetPool/ActivityInfoList": the promotions
+struct ST_ActivityInfoList {  // the promotions
+    static constexpr const char* kPath = "NetPool/ActivityInfoList";
     std::vector<ST_ActivityInfo> activities;
 };
 
-struct ST_UserActivityInfoList {  // "NetPool/UserActivityInfoList": the player's own state of them
+struct ST_UserActivityInfoList {  // the player's own state of them
+    static constexpr const char* kPath = "NetPool/UserActivityInfoList";
     std::vector<ST_ActivityInfo> activities;
 };

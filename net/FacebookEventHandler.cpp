@@ -15,7 +15,6 @@ using sdkbox::PluginFacebook;
 namespace {
 
 constexpr const char* kShareLink = "https://slots.example.org/";
-constexpr const char* kProfile = "NetPool/FaceBookInfo";
 
 #define GAME "Slots Machine–Quillbark"
 constexpr const char* kInvitation = " invites you to play in the " GAME;  // after the player's name
@@ -49,7 +48,7 @@ void openShareDialog(FB_SHARE_TYPE kind) {
     sdkbox::FBShareInfo info;
     info.link = kShareLink;
     info.title = "Let's Play!";
-    info.text = readOr<ST_FaceBookInfo>(kProfile, {}).name + kInvitation;
+    info.text = kept<ST_FaceBookInfo>().name + kInvitation;
     for (const Post& post : kPosts) {
         if (post.kind != kind) continue;
         info.title = post.title;
@@ -117,7 +116,7 @@ void deleteIDInFB(const std::string& id) { PluginFacebook::api(id, "DELETE", {},
 
 // Only a login that the player started connects the account.
 void parserStorageMyInfo(const Json& answer, const std::string& json, bool automatic) {
-    auto profile = readOr<ST_FaceBookInfo>(kProfile, {});
+    auto profile = kept<ST_FaceBookInfo>();
     const auto keep = [](std::string& field, const std::string& found) {
         if (!found.empty()) field = found;
     };
@@ -128,7 +127,7 @@ void parserStorageMyInfo(const Json& answer, const std::string& json, bool autom
     keep(profile.email, email);
     if (!email.empty()) sdkbox::PluginOneSignal::setEmail(email);
     profile.full_json = json;
-    store(kProfile, profile);
+    store(profile);
     if (!automatic) MessageCenter::getInstance().sendMessage(LOCAL_LOGIN_WITH_FACEBOOK_BEGIN);
 }
 
@@ -142,11 +141,11 @@ void parserStorageInviter(const Json& answer) {
                                  .invite_user_id = text(*entry, {"from", "id"})});
         deleteIDInFB(text(*entry, {"id"}));
     }
-    report("LocalPool/InvitorList", list, LOCAL_FACEBOOK_SUCCESS_INVITE);
+    report(ST_InvitorInfoList::kPath, list, LOCAL_FACEBOOK_SUCCESS_INVITE);
 }
 
 void storeInvitableFriends(ST_InviteFriendsList list) {
-    report("NetPool/InviteFriendsList", std::move(list), LOCAL_FACEBOOK_INVITE_FRIENDS_GET_SKD_DATA_SUCCESS);
+    report(ST_InviteFriendsList::kPath, std::move(list), LOCAL_FACEBOOK_INVITE_FRIENDS_GET_SKD_DATA_SUCCESS);
 }
 
 void parserStorageInvitableFriends(const Json& answer) {
@@ -168,7 +167,7 @@ void parserStorageInGameFriends(const Json& answer) {
         one.name = text(*entry, {"name"});
         one.icon = text(*entry, {"icon"});
     }
-    report("NetPool/FriendsInfoList", list, LOCAL_GET_FRIENDS_INFO);
+    report(ST_FriendsInfoList::kPath, list, LOCAL_GET_FRIENDS_INFO);
 }
 
 }  // namespace

@@ -67,8 +67,7 @@ double MoneyPool::shown() const {
 }
 
 void MoneyPool::keepShown() const {
-    if (auto* user = Common::edit<ST_UserInfo>("NetPool/UserInfo", "MoneyPool::keepShown"))
-        user->money = shown();
+    if (auto* user = Common::edit<ST_UserInfo>("MoneyPool::keepShown")) user->money = shown();
 }
 
 void postMoney(MoenyChangeReasonType reason, double delay) {

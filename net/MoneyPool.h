@@ -28,7 +28,7 @@ enum MoenyChangeReasonType : int {
 
 // The owner of the player's coins: nobody else reckons with them. The server announces a change as it comes,
 // often before the player has seen what it is for. Until then the change waits here under its reason, and
-// what he is shown is his account less all that waits. "NetPool/UserInfo" holds what is shown.
+// what he is shown is his account less all that waits. ST_UserInfo holds what is shown.
 class MoneyPool : public Common::ISingleton<MoneyPool> {
   public:
     struct Change {

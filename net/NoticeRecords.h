@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-struct ST_LevelUp {  // "NetPool/LevelUp"
+struct ST_LevelUp {
+    static constexpr const char* kPath = "NetPool/LevelUp";
     double level_up_reward = 0;
     int next_level = 0;
     int maxbetamountperline = 0;
@@ -13,7 +14,8 @@ struct ST_LevelUp {  // "NetPool/LevelUp"
     float reward_up_per_24 = 0;
 };
 
-struct ST_UnlockRoom {  // "NetPool/UnlockRoom"
+struct ST_UnlockRoom {
+    static constexpr const char* kPath = "NetPool/UnlockRoom";
     std::vector<int> rooms;
 };
 
@@ -33,7 +35,8 @@ struct ST_ReqAD {  // "LocalPool/ReqAD" asks, "NetPool/ReqAD" answers
     double gain_money = 0;
 };
 
-struct ST_PushAwardData {  // "NetPool/PushData"
+struct ST_PushAwardData {
+    static constexpr const char* kPath = "NetPool/PushData";
     std::string title;
     std::string text;
     int type = 0;

@@ -23,13 +23,9 @@ std::optional<ST_ActivityInfo> find(const std::vector<ST_ActivityInfo>& activiti
 
 }  // namespace
 
-std::vector<ST_ActivityInfo> promotions() {
-    return readOr<ST_ActivityInfoList>("NetPool/ActivityInfoList", {}).activities;
-}
+std::vector<ST_ActivityInfo> promotions() { return kept<ST_ActivityInfoList>().activities; }
 
-std::vector<ST_ActivityInfo> playersOwn() {
-    return readOr<ST_UserActivityInfoList>("NetPool/UserActivityInfoList", {}).activities;
-}
+std::vector<ST_ActivityInfo> playersOwn() { return kept<ST_UserActivityInfoList>().activities; }
 
 ST_ActivityInfo activityOf(const std::vector<ST_ActivityInfo>& activities, int id) {
     return find(activities, [id](const auto& one) { return one.activityid == id; })

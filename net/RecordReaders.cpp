@@ -172,7 +172,7 @@ void readSavedRoom(const NetObject& object, ST_RoomInfo& room) {
     if (const auto lastSpin = object.GetSFSObject("last_spin_info")) {
         room.last_spin_info = {};
         readSpin(*lastSpin, room.last_spin_info);
-        store(kSpinResult, room.last_spin_info);
+        store(room.last_spin_info);
     }
 }
 
@@ -297,6 +297,6 @@ std::vector<ST_ActivityInfo> readUserActivities(const NetObject& answer) {
     const bool present = eachObject(answer, "userActivityInfo", [&](const NetObject& entry) {
         activities.push_back(readActivity(entry));
     });
-    if (present) store("NetPool/UserActivityInfoList", ST_UserActivityInfoList{activities});
+    if (present) store(ST_UserActivityInfoList{activities});
     return activities;
 }

@@ -13,10 +13,10 @@
 // Stores what `read` fills in, and returns the message that announces it. The record also travels with the
 // message: the next one of its kind replaces what is stored, perhaps before any window has read it.
 template <class Record, class Read>
-Answer stored(const char* path, int message, const Read& read) {
+Answer stored(int message, const Read& read) {
     const auto record = std::make_shared<Record>();
     read(*record);
-    Common::store(path, *record);
+    Common::store(*record);
     return {message, record};
 }
 

@@ -5,8 +5,8 @@
 
 // What the game's windows store in "LocalPool" for their requests.
 
-inline constexpr const char* kSpinInfo = "LocalPool/SpinInfo";
 struct ST_SpinInfo {  // the next spin
+    static constexpr const char* kPath = "LocalPool/SpinInfo";
     double bet = 0;
     int lines = 0;
     int room_id = 0;
@@ -16,23 +16,27 @@ struct ST_SpinInfo {  // the next spin
     int freespin_times_range_index = 0;
 };
 
-struct ST_BonusGameSelectInfo {  // "LocalPool/BonusGameSelected"
+struct ST_BonusGameSelectInfo {
+    static constexpr const char* kPath = "LocalPool/BonusGameSelected";
     int room_id = -1;
     std::string selected_btn = "NULL";
     int selected_index = -1;  // of the thing on the board; not sent
 };
 
-struct ST_DoubleGameSelectInfo {  // "LocalPool/DoubleGameSelectInfo"
+struct ST_DoubleGameSelectInfo {
+    static constexpr const char* kPath = "LocalPool/DoubleGameSelectInfo";
     int room_id = 0;
     int double_sel_multiple = 0;
     int double_sel_type = 0;
 };
 
-struct ST_AwardData {  // "LocalPool/Award"
+struct ST_AwardData {
+    static constexpr const char* kPath = "LocalPool/Award";
     int type = 0;
 };
 
-struct ST_ActivityTJ {  // "LocalPool/ActivityTJ"
+struct ST_ActivityTJ {
+    static constexpr const char* kPath = "LocalPool/ActivityTJ";
     int type = 0;
     int activityid = 0;
 };
@@ -43,6 +47,7 @@ struct ST_InvitorInfo {  // an invitation that the player has received
     std::string invite_user_id;
 };
 
-struct ST_InvitorInfoList {  // "LocalPool/InvitorList"
+struct ST_InvitorInfoList {
+    static constexpr const char* kPath = "LocalPool/InvitorList";
     std::vector<ST_InvitorInfo> invitors;
 };

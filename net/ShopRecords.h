@@ -15,7 +15,8 @@ struct ST_StoreItem {
     double total_amount = 0;
 };
 
-struct ST_StoreInfo {  // "NetPool/StoreInfo"
+struct ST_StoreInfo {
+    static constexpr const char* kPath = "NetPool/StoreInfo";
     std::vector<ST_StoreItem> items;
     bool is_first_purchase = false;
     int purchase_faster = 1;
@@ -28,6 +29,7 @@ struct ST_TradeFlow {
     int reason = 0;
 };
 
-struct ST_TradeInfo {  // "NetPool/TradeInfo"
+struct ST_TradeInfo {
+    static constexpr const char* kPath = "NetPool/TradeInfo";
     std::vector<ST_TradeFlow> flows;
 };

@@ -56,7 +56,7 @@ int loginWithFacebook(const NetObject& answer) {
         get(*account, "money", user.money);
         get(*account, "cur_exp", user.cur_exp);
         get(*account, "totalexp", user.totalexp);
-        store("NetPool/DeviceUserInfo", user);
+        store(user);
     }
     if (const auto account = answer.GetSFSObject("curEmailUserInfo")) {
         ST_EmailUserInfo user;
@@ -65,7 +65,7 @@ int loginWithFacebook(const NetObject& answer) {
         get(*account, "money", user.money);
         get(*account, "cur_exp", user.cur_exp);
         get(*account, "exp_value", user.exp_value);
-        store("NetPool/EmailUserInfo", user);
+        store(user);
     }
     return LOCAL_LOGIN_WITH_FACEBOOK_CHOOSE;
 }
@@ -92,7 +92,7 @@ int getVersion(const NetObject& answer) {
     if (get(answer, "update_text", updateText)) settings.setString("update_text", updateText);
     ST_Version version;
     get(answer, "addr", version.addr);
-    store("NetPool/VersionInfo", version);
+    store(version);
     // A server that doesn't say otherwise lets the player in.
     bool mayEnter = true;
     get(answer, "enterscene", mayEnter);
@@ -113,23 +113,23 @@ int getUserInfo(const NetObject& answer) {
     get(answer, "cur_exp", level.cur_exp);
     get(answer, "totalexp", level.totalexp);
     get(answer, "last_level_totalexp", level.last_level_totalexp);
-    store("NetPool/LevelInfo", level);
+    store(level);
 
     ST_UserInfo user;
     get(answer, "money", user.money);
     get(answer, "guest_icon_id", user.guest_icon_id);
     get(answer, "isLoginedFacebook", user.isLoginedFacebook);
-    store("NetPool/UserInfo", user);
+    store(user);
     MoneyPool::getInstance().begin(user.money);
 
     ST_PiggyInfo pig;
     get(answer, "pig_money", pig.pig_money);
-    store("NetPool/PiggyInfo", pig);
+    store(pig);
 
     ST_FaceBookInfo profile;
     get(answer, "user_name", profile.name);
     get(answer, "icon", profile.icon);
-    store("NetPool/FaceBookInfo", profile);
+    store(profile);
     return LOCAL_LOGIN_GET_USER_INFO_SUCCESS;
 }
 
@@ -166,12 +166,12 @@ int getSpin(const NetObject& answer) {
         get(answer, "cur_exp", level.cur_exp);
         get(answer, "totalexp", level.totalexp);
         get(answer, "last_level_totalexp", level.last_level_totalexp);
-        store("NetPool/LevelInfo", level);
+        store(level);
         MessageCenter::getInstance().sendMessage(LOCAL_TOPBAR_LOCAL_UPDATE_LEVELINFO);
     }
     ST_SpinResultInfo_V2 spin;
     readSpin(answer, spin);
-    store(kSpinResult, spin);
+    store(spin);
     auto& coins = MoneyPool::getInstance();
     double balance = coins.latest() + spin.oneTimeGainMoney;
     get(answer, "curmoney", balance);
@@ -183,7 +183,7 @@ int enterRoom(const NetObject& answer) { return LOCAL_ENTER_ROOM + (flag(answer,
 
 Answer unlockRoom(const NetObject& answer) {
     if (!answer.ContainsKey("roomlist")) return 0;
-    return stored<ST_UnlockRoom>("NetPool/UnlockRoom", LOCAL_UNLOCK_ROOM_MESSAGE, [&](auto& unlocked) {
+    return stored<ST_UnlockRoom>(LOCAL_UNLOCK_ROOM_MESSAGE, [&](auto& unlocked) {
         eachObject(answer, "roomlist", [&](const NetObject& room) {
             int id = 0;
             if (get(room, "room_id", id)) unlocked.rooms.push_back(id);
@@ -192,7 +192,7 @@ Answer unlockRoom(const NetObject& answer) {
 }
 
 Answer levelUp(const NetObject& answer) {
-    return stored<ST_LevelUp>("NetPool/LevelUp", LOCAL_UPDATE_LEVEL_UP, [&](auto& level) {
+    return stored<ST_LevelUp>(LOCAL_UPDATE_LEVEL_UP, [&](auto& level) {
         get(answer, "level_up_reward", level.level_up_reward);
         get(answer, "next_level", level.next_level);
         get(answer, "maxbetamountperline", level.maxbetamountperline);
@@ -233,7 +233,7 @@ int moneyInOut(const NetObject& answer) {
         if (get(entry, "amount", flow.amount) && flow.reason == 0) flow.amount = -flow.amount;
         trade.flows.push_back(flow);
     });
-    store("NetPool/TradeInfo", trade);
+    store(trade);
     return LOCAL_TOPBAR_GET_MONEY_INOUT_INFO_SUCCESS;
 }
 
@@ -260,7 +260,7 @@ int getShopInfo(const NetObject& answer) {
         shop.items.push_back(item);
     });
     getSplit(answer, "small_shop_index", ",", shop.small_shop_index);
-    store("NetPool/StoreInfo", shop);
+    store(shop);
     return LOCAL_TOPBAR_GET_STORE_INFO_SUCCESS;
 }
 
@@ -281,7 +281,7 @@ int getAdIsOpen(const NetObject& answer) {
 }
 
 Answer purchaseCompensation(const NetObject& answer) {
-    return stored<ST_PushAwardData>("NetPool/PushData", LOCAL_PUSH_NOTIFY, [&](auto& notice) {
+    return stored<ST_PushAwardData>(LOCAL_PUSH_NOTIFY, [&](auto& notice) {
         get(answer, "title", notice.title);
         get(answer, "text", notice.text);
         get(answer, "type", notice.type);
@@ -294,7 +294,7 @@ int getActivityInfo(const NetObject& answer) {
     ST_ActivityInfoList list;
     eachObject(answer, "activityInfo",
                [&](const NetObject& entry) { list.activities.push_back(readActivity(entry)); });
-    store("NetPool/ActivityInfoList", list);
+    store(list);
     return LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS;
 }
 
@@ -308,14 +308,14 @@ int gift(const NetObject& answer, int activityId, int request) {
 // --- bonus games and double-up
 
 Answer bonusResult(const NetObject& answer, int message) {
-    return stored<ST_BonusGameResultInfo>("NetPool/BonusGameResultInfo", message, [&](auto& result) {
+    return stored<ST_BonusGameResultInfo>(message, [&](auto& result) {
         get(answer, "name", result.name);
         get(answer, "jsondata", result.jsondata);
     });
 }
 
 Answer bonusBalance(const NetObject& answer) {
-    return stored<ST_BonusBalance>("NetPool/bonusBalance", LOCAL_GAME_BONUS_BALANCE + 1, [&](auto& balance) {
+    return stored<ST_BonusBalance>(LOCAL_GAME_BONUS_BALANCE + 1, [&](auto& balance) {
         balance.is_balanced = true;
         get(answer, "money", balance.money);
         get(answer, "room_id", balance.room_id);
@@ -338,9 +338,8 @@ int multiplier(const NetObject& answer, const char* path, int message) {
 }
 
 Answer getResumeDouble(const NetObject& answer) {
-    constexpr char kPath[] = "NetPool/DoubleGameRecoverResultInfo";
     return stored<ST_DoubleGameRecoverResultInfo>(
-        kPath, LOCAL_DOUBLE_GAME_GET_START_DOUBLE_SUCCESS, [&](auto& state) {
+        LOCAL_DOUBLE_GAME_GET_START_DOUBLE_SUCCESS, [&](auto& state) {
             getSplit(answer, "double_history_card", ",", state.double_history_card);
             get(answer, "double_selected_money", state.double_selected_money);
             get(answer, "double_sel_multiple", state.double_sel_multiple);
@@ -355,25 +354,21 @@ Answer getResumeDouble(const NetObject& answer) {
 }
 
 Answer getPlayDouble(const NetObject& answer) {
-    constexpr char kPath[] = "NetPool/DoubleGameResultInfo";
-    return stored<ST_DoubleGameResultInfo>(kPath, LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT_SUCCESS,
-                                           [&](auto& result) {
-                                               std::string card;
-                                               if (get(answer, "new_card", card))
-                                                   result.new_card = CommonHelper::String2Int(card);
-                                               get(answer, "guess_all_money", result.guess_all_money);
-                                               get(answer, "is_guess_right", result.is_guess_right);
-                                           });
+    return stored<ST_DoubleGameResultInfo>(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT_SUCCESS, [&](auto& result) {
+        std::string card;
+        if (get(answer, "new_card", card)) result.new_card = CommonHelper::String2Int(card);
+        get(answer, "guess_all_money", result.guess_all_money);
+        get(answer, "is_guess_right", result.is_guess_right);
+    });
 }
 
 Answer getReLive(const NetObject& answer) {
     const int message = LOCAL_DOUBLE_GAME_GET_RELIVE + (flag(answer, "is_re_live") ? 1 : 2);
-    return stored<ST_DoubleGameReLiveResultInfo>(
-        "NetPool/DoubleGameReLiveResultInfo", message, [&](auto& result) {
-            get(answer, "is_re_live", result.is_re_live);
-            get(answer, "double_selected_money", result.double_selected_money);
-            get(answer, "user_double_chance", result.user_double_chance);
-        });
+    return stored<ST_DoubleGameReLiveResultInfo>(message, [&](auto& result) {
+        get(answer, "is_re_live", result.is_re_live);
+        get(answer, "double_selected_money", result.double_selected_money);
+        get(answer, "user_double_chance", result.user_double_chance);
+    });
 }
 
 // --- the table

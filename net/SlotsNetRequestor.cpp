@@ -74,7 +74,7 @@ bool spin(const ST_Telegram& telegram, SFSObject& params) {
 }
 
 bool facebookProfile(const ST_Telegram&, SFSObject& params) {
-    const auto profile = readOr("NetPool/FaceBookInfo", ST_FaceBookInfo());
+    const auto profile = kept<ST_FaceBookInfo>();
     const auto put = [&](const char* key, const std::string& text) {
         if (!text.empty()) params.PutUtfString(key, text);
     };

@@ -43,7 +43,7 @@ int updateRoomRank(const NetObject& answer) {
         get(entry, "coins", prize.coins);
         rank.rankPrizeInfo.push_back(prize);
     });
-    store("NetPool/RoomRankInfo", rank);
+    store(rank);
     return LOCAL_UPDATE_RANKINFO;
 }
 
@@ -64,7 +64,7 @@ int getTourHistory(const NetObject& answer) {
         history.tournaments.push_back(tour);
     });
     if (!present) return LOCAL_GET_TOUR_HISTORY + 2;
-    store("NetPool/MyHistoryList", history);
+    store(history);
     return LOCAL_GET_TOUR_HISTORY + 1;
 }
 
@@ -83,12 +83,12 @@ int getGlobalRank(const NetObject& answer) {
         return LOCAL_GET_GLOBAL_RANK + 2;
     }
     eachObject(answer, "self", [&](const NetObject& entry) { rank.self = player(entry); });
-    store("NetPool/GlobalRankList", rank);
+    store(rank);
     return LOCAL_GET_GLOBAL_RANK + 1;
 }
 
 Answer updateRankResult(const NetObject& answer) {
-    return stored<ST_RankResult>("NetPool/RankResult", LOCAL_UPDATE_RANK_RESULT, [&](auto& result) {
+    return stored<ST_RankResult>(LOCAL_UPDATE_RANK_RESULT, [&](auto& result) {
         get(answer, "room_id", result.room_id);
         get(answer, "tour_name", result.tour_name);
         get(answer, "place", result.place);
@@ -100,7 +100,7 @@ Answer updateRankResult(const NetObject& answer) {
 
 // The answer adds the game's data to friends that are known; it never adds friends.
 int getFriendsInfo(const NetObject& answer) {
-    auto list = readOr("NetPool/FriendsInfoList", ST_FriendsInfoList());
+    auto list = kept<ST_FriendsInfoList>();
     const bool present = eachObject(answer, "friendsInfoList", [&](const NetObject& entry) {
         std::string id;
         get(entry, "facebook_user_id", id);
@@ -114,7 +114,7 @@ int getFriendsInfo(const NetObject& answer) {
         get(entry, "icon", found->icon);
     });
     if (!present) return LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN + 2;
-    store("NetPool/FriendsInfoList", list);
+    store(list);
     return LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN + 1;
 }
 
@@ -134,14 +134,14 @@ int getNewsNum(const NetObject& answer) {
         list.gifts.push_back(entryInfo);
     });
     if (!present) return LOCAL_GET_NEWS_NUM + 2;
-    store("NetPool/GiftInfoList", list);
+    store(list);
     return LOCAL_GET_NEWS_NUM + 1;
 }
 
 int updateNewsNum(const NetObject& answer) {
     ST_GiftNumInfo count;
     if (!get(answer, "num", count.num)) return 0;
-    store("NetPool/GiftNumInfo", count);
+    store(count);
     return LOCAL_GIFTS_NUM_UPDATE;
 }
 
@@ -149,12 +149,12 @@ int collectGift(const NetObject& answer) {
     ST_CollectGiftResult result;
     get(answer, "success", result.success);
     get(answer, "totalMoney", result.totalMoney);
-    store("NetPool/CollectGiftResult", result);
+    store(result);
     return LOCAL_GIFT_COLLECT + (result.success ? 1 : 2);
 }
 
 Answer sideSlidingNotify(const NetObject& answer) {
-    return stored<ST_SlidignNotify>("NetPool/NotifyInfo", LOCAL_SLIDING_NOTIFY, [&](auto& notice) {
+    return stored<ST_SlidignNotify>(LOCAL_SLIDING_NOTIFY, [&](auto& notice) {
         get(answer, "type", notice.type);
         get(answer, "room_id", notice.room_id);
         get(answer, "guest_icon_id", notice.guest_icon_id);

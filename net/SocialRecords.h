@@ -15,15 +15,18 @@ struct ST_GiftInfo {
     int send_time = 0;
 };
 
-struct ST_GiftInfoList {  // "NetPool/GiftInfoList"
+struct ST_GiftInfoList {
+    static constexpr const char* kPath = "NetPool/GiftInfoList";
     std::vector<ST_GiftInfo> gifts;
 };
 
-struct ST_GiftNumInfo {  // "NetPool/GiftNumInfo"
+struct ST_GiftNumInfo {
+    static constexpr const char* kPath = "NetPool/GiftNumInfo";
     int num = 0;
 };
 
-struct ST_CollectGiftResult {  // "NetPool/CollectGiftResult"
+struct ST_CollectGiftResult {
+    static constexpr const char* kPath = "NetPool/CollectGiftResult";
     bool success = false;
     double totalMoney = 0;
 };
@@ -37,7 +40,8 @@ struct ST_FriendsInfo {
     bool isgiftable = false;
 };
 
-struct ST_FriendsInfoList {  // "NetPool/FriendsInfoList": friends who play too
+struct ST_FriendsInfoList {  // friends who play too
+    static constexpr const char* kPath = "NetPool/FriendsInfoList";
     std::vector<ST_FriendsInfo> friends;
 };
 
@@ -48,12 +52,14 @@ struct ST_InviteFriendInfo {
     std::string email;
 };
 
-struct ST_InviteFriendsList {  // "NetPool/InviteFriendsList": friends who don't play yet
+struct ST_InviteFriendsList {  // friends who don't play yet
+    static constexpr const char* kPath = "NetPool/InviteFriendsList";
     std::vector<ST_InviteFriendInfo> friends;
 };
 
-struct ST_SlidignNotify {  // "NetPool/NotifyInfo": another player's big win
-    std::string name;      // the notice's layout
+struct ST_SlidignNotify {  // another player's big win
+    static constexpr const char* kPath = "NetPool/NotifyInfo";
+    std::string name;  // the notice's layout
     int type = 1;
     int room_id = 1;
     int guest_icon_id = 1;

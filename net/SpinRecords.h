@@ -4,7 +4,6 @@
 #include <vector>
 
 // What the server decided about a spin. Fields are named after the answer's keys.
-inline constexpr const char* kSpinResult = "NetPool/SpinResultInfo";
 
 enum RESULT_TYPE { RESULT_NORMAL = 0, RESULT_BONUS = 1, RESULT_SCATTER = 2 };
 enum WIN_TYPE { WIN_ORDINARY = 0, WIN_BIG = 1, WIN_MEGA = 2, WIN_SUPER = 3 };
@@ -39,6 +38,7 @@ struct ST_ResultMapInfo {
 };
 
 struct ST_SpinResultInfo_V2 {
+    static constexpr const char* kPath = "NetPool/SpinResultInfo";
     int room_id = -1;
     int result_type = RESULT_NORMAL;
     int win_type = WIN_ORDINARY;

@@ -27,7 +27,8 @@ struct ST_RoomRankPrizeInfo {
     double coins = 0;
 };
 
-struct ST_RoomRankInfo {  // "NetPool/RoomRankInfo": the standing in this room
+struct ST_RoomRankInfo {  // the standing in this room
+    static constexpr const char* kPath = "NetPool/RoomRankInfo";
     std::vector<ST_TopPlayerInfo> topPlayer;
     std::vector<ST_NearPlayerInfo> nearPlayer;
     std::vector<ST_RoomRankPrizeInfo> rankPrizeInfo;
@@ -41,7 +42,8 @@ struct ST_RankPlayerInfo {
     int guest_icon_id = 1;
 };
 
-struct ST_GlobalRankList {  // "NetPool/GlobalRankList"
+struct ST_GlobalRankList {
+    static constexpr const char* kPath = "NetPool/GlobalRankList";
     std::vector<ST_RankPlayerInfo> top;
     ST_RankPlayerInfo self;
 };
@@ -58,11 +60,13 @@ struct ST_SingleHistoryInfo {
     int guest_icon_id = 1;
 };
 
-struct ST_MyHistoryList {  // "NetPool/MyHistoryList"
+struct ST_MyHistoryList {
+    static constexpr const char* kPath = "NetPool/MyHistoryList";
     std::vector<ST_SingleHistoryInfo> tournaments;
 };
 
-struct ST_RankResult {  // "NetPool/RankResult"
+struct ST_RankResult {
+    static constexpr const char* kPath = "NetPool/RankResult";
     int room_id = 0;
     std::string tour_name;
     int place = 0;

@@ -37,23 +37,23 @@ struct Kind {
 };
 
 const Kind kKinds[] = {
-    {LOCAL_UPDATE_LEVEL_UP, "LevelUpDialog", "NetPool/LevelUp", putBack<ST_LevelUp>, MONEY_LEVEL_UP},
-    {LOCAL_UPDATE_RANK_RESULT, "RankResultDialog", "NetPool/RankResult", putBack<ST_RankResult>,
+    {LOCAL_UPDATE_LEVEL_UP, "LevelUpDialog", ST_LevelUp::kPath, putBack<ST_LevelUp>, MONEY_LEVEL_UP},
+    {LOCAL_UPDATE_RANK_RESULT, "RankResultDialog", ST_RankResult::kPath, putBack<ST_RankResult>,
      MONEY_TOURNAMENT},
-    {LOCAL_PUSH_NOTIFY, "PushedAward", "NetPool/PushData", putBack<ST_PushAwardData>},
+    {LOCAL_PUSH_NOTIFY, "PushedAward", ST_PushAwardData::kPath, putBack<ST_PushAwardData>},
     {LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, "FinshDownloadDialog", FinshDownloadDialog::kPack,
      putBack<ST_RoomAssetsInfo>},
     {.message = LOCAL_RATEUS_NOTIFY, .window = "RateUsDialog", .isOfRooms = true},
     {.message = LOCAL_UNLOCK_ROOM_MESSAGE,
      .window = "UnlockedRoomBanner",
-     .path = "NetPool/UnlockRoom",
+     .path = ST_UnlockRoom::kPath,
      .putBack = putBack<ST_UnlockRoom>,
      .isOfRooms = true,
      .isPlayers = true,
      .group = GROUP_NOTICE},
     {.message = LOCAL_SLIDING_NOTIFY,
      .window = "SlidingNofityBar",
-     .path = "NetPool/NotifyInfo",
+     .path = ST_SlidignNotify::kPath,
      .putBack = putBack<ST_SlidignNotify>,
      .group = GROUP_NOTICE},
 };

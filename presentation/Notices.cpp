@@ -101,7 +101,7 @@ bool WarningDialog::buildPanel() {
 }
 
 bool WarningDialog::buildPushedNotice() {
-    const auto notice = Common::readOr<ST_PushAwardData>("NetPool/PushData", {});
+    const auto notice = Common::kept<ST_PushAwardData>();
     const bool isEmpty = notice.title.empty() && notice.text.empty();
     Node* panel = isEmpty ? nullptr : loadLayout("res/pushDialog/pushDialog.csb");
     auto* button = panel ? panel->findByName<Button>("Button1") : nullptr;

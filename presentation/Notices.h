@@ -16,7 +16,7 @@ enum WARNING_DIALOG_TYPE {
     WARNING_PURCHASE_SUCCESS = 9,
     WARNING_PURCHASE_FAILED = 10,
     WARNING_FIRST_PURCHASE = 11,
-    WARNING_PUSHED_NOTICE = 12,  // title and text from "NetPool/PushData"
+    WARNING_PUSHED_NOTICE = 12,  // title and text from ST_PushAwardData
 };
 
 // The game's notice: a panel that carries its message as a picture, and one button.

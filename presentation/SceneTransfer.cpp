@@ -108,6 +108,6 @@ bool changeToBonusGame(const ST_RoomInfo& room) {
 }
 
 void returnToRoomFromBonus(const ST_RoomInfo& room) {
-    Common::store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{true});
+    Common::store(ST_IsReturnFromBonus{true});
     changeToRoom(room);
 }

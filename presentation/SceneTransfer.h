@@ -25,5 +25,6 @@ struct MachineResources {
 void setMachineResources(std::function<MachineResources(int room)> find);
 
 struct ST_IsReturnFromBonus {
+    static constexpr const char* kPath = "LocalPool/IsReturnFromBonus";
     bool isReturn = false;
 };

@@ -127,7 +127,7 @@ bool CoinsShopDialog::bindUICallback() {
 
 void CoinsShopDialog::showGoods() {
     const bool isNew = store_.items.empty();
-    store_ = read<ST_StoreInfo>("NetPool/StoreInfo", "CoinsShopDialog::showGoods").value_or(store_);
+    store_ = read<ST_StoreInfo>("CoinsShopDialog::showGoods").value_or(store_);
     widget("CoinsShopFirst")->setVisible(store_.is_first_purchase);
     light_->removeFromParent(false);
     list_->inner()->removeAllChildren();

@@ -46,10 +46,9 @@ void flyPurchase(const Node& from) {
 }
 
 void countActivity(Seen seen, int activityId) {
-    constexpr const char* kEvent = "LocalPool/ActivityTJ";
     const ST_ActivityTJ event{static_cast<int>(seen), activityId};
-    store(kEvent, event);
-    MessageCenter::getInstance().sendMessage(LOCAL_ACTIVITY_TJ, 0, kEvent,
+    store(event);
+    MessageCenter::getInstance().sendMessage(LOCAL_ACTIVITY_TJ, 0, ST_ActivityTJ::kPath,
                                              std::make_shared<ST_ActivityTJ>(event));
 }
 

@@ -79,8 +79,7 @@ bool PopUpShopOne::initUI() {
 }
 
 std::vector<PopUpShop::Offer> PopUpShopOne::offers() const {
-    const auto store =
-        read<ST_StoreInfo>("NetPool/StoreInfo", "PopUpShopOne::offers").value_or(ST_StoreInfo{});
+    const auto store = read<ST_StoreInfo>("PopUpShopOne::offers").value_or(ST_StoreInfo{});
     std::vector<Offer> offers;
     for (const int index : store.small_shop_index) {
         if (index < 0 || index >= static_cast<int>(store.items.size())) continue;

@@ -63,7 +63,7 @@ void showFiveOfKind(Node& scene) {
 }
 
 bool UnlockedRoomBanner::initUI() {
-    const auto opened = Common::readOr<ST_UnlockRoom>("NetPool/UnlockRoom", {}).rooms;
+    const auto opened = Common::kept<ST_UnlockRoom>().rooms;
     const ST_RoomInfo* room = opened.empty() ? nullptr : findRoom(opened.front());
     if (!room) return false;
     auto* banner = addBanner<ImageView>(*this, "game_lobby_unlocked_bg.png", 0.5f, 0);

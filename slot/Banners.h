@@ -9,7 +9,7 @@
 // Five equal symbols on a line; a touch tells friends of it.
 void showFiveOfKind(engine::Node& scene);
 
-// A room that the player's new level has opened, with the way into it: the first of "NetPool/UnlockRoom".
+// A room that the player's new level has opened, with the way into it: the first of ST_UnlockRoom.
 class UnlockedRoomBanner : public Common::UIWindow {
   public:
     explicit UnlockedRoomBanner(std::string name) : UIWindow(std::move(name)) {}

@@ -52,7 +52,7 @@ void leave(Node& layer, SkeletonAnimation* figure, SpinPanel::Next next) {
 }
 
 void showWon(Node& layer, SpinPanel::Next next) {
-    const auto result = Common::readOr<ST_SpinResultInfo_V2>(kSpinResult, {});
+    const auto result = Common::kept<ST_SpinResultInfo_V2>();
     const Size screen = layer.size();
     const auto played = [&layer, next](SkeletonAnimation* figure) {
         const std::string done = figure->currentAnimation();
@@ -108,7 +108,7 @@ void SpinPanel::freeSpinMoreUIHandle(Node& layer, Next next) {
 }
 
 void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
-    const auto result = Common::readOr<ST_SpinResultInfo_V2>(kSpinResult, {});
+    const auto result = Common::kept<ST_SpinResultInfo_V2>();
     const Size screen = layer.size();
     const auto at = [&](float x, float y) { return Vec2{screen.width / 2 + x, screen.height * y}; };
     auto* figure = addFigure(layer, "spine_great", "great_", at(0, 0.7f), [](SkeletonAnimation* it) {

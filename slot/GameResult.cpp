@@ -30,7 +30,7 @@ bool hasFlyingSymbol(const ST_SpinResultInfo_V2& result) {
 }  // namespace
 
 // Read anew at each use: the machine may change it while it shows it.
-ST_SpinResultInfo_V2 GameScene::spinResult() const { return readOr<ST_SpinResultInfo_V2>(kSpinResult, {}); }
+ST_SpinResultInfo_V2 GameScene::spinResult() const { return kept<ST_SpinResultInfo_V2>(); }
 
 void GameScene::takeResult() {
     using enum OptionBar::SpinButton;

@@ -72,18 +72,18 @@ void GameScene::requestBonusBalance() {
 
 void GameScene::checkBonusBalance() {
     sendMessage(LOCAL_GAME_BONUS_BALANCE_FINISHED, kCurrentRoom);
-    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
-    auto balance = readOr<ST_BonusBalance>("NetPool/bonusBalance", {});
+    store(ST_IsReturnFromBonus{});
+    auto balance = kept<ST_BonusBalance>();
     if (balance.is_balanced && balance.room_id == room_.room_id) {
         balance.is_balanced = false;  // once
-        store("NetPool/bonusBalance", balance);
+        store(balance);
         auto result = spinResult();
         result.oneTimeGainMoney = balance.money;
         result.win_type = balance.win_type;
         // An ordinary win is only the player's: it isn't the spin's, which may be doubled.
         if (WinShow::isDue(result)) {
             if (balance.money > 0) {
-                store(kSpinResult, result);
+                store(result);
                 shownWin_ = 0;
                 sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
             }
@@ -99,7 +99,7 @@ void GameScene::afterBonusGame() {
     auto result = spinResult();
     result.result_type = RESULT_NORMAL;
     result.win_type = WIN_ORDINARY;
-    store(kSpinResult, result);
+    store(result);
     spinResultTypeHandle();
 }
 
@@ -138,7 +138,7 @@ void GameScene::checkResume() {
     result.freespin_money = room_.free_spin_money;
     result.freeSpin_cur = 0;
     const auto keep = [&] {
-        store(kSpinResult, result);
+        store(result);
         slotPanel_->setSpinResultInfo(result);
     };
     keep();

@@ -168,8 +168,8 @@ void GameScene::onEnter() {
     bar_->lock();
     bar_->lockPayTable(true);
     askAhead();
-    const bool isReturn = readOr<ST_IsReturnFromBonus>("LocalPool/IsReturnFromBonus", {}).isReturn;
-    store("LocalPool/IsReturnFromBonus", ST_IsReturnFromBonus{});
+    const bool isReturn = kept<ST_IsReturnFromBonus>().isReturn;
+    store(ST_IsReturnFromBonus{});
     isReturn ? checkBonusGame() : welcome();
 }
 

@@ -65,7 +65,7 @@ void GameScene::autoSpin() {
 void GameScene::beginSpin(const SpinStart& start) {
     isSpining_ = true;
     if (currentRoom() != room_.room_id) return onceHere([this, start] { beginSpin(start); });
-    auto* spin = edit<ST_SpinInfo>(kSpinInfo, "GameScene::spin");
+    auto* spin = edit<ST_SpinInfo>("GameScene::spin");
     if (!spin) return comeToRest();
     // He has seen all that is to be seen: no window and no flight withholds coins any more.
     if (!start.isFree && !start.isNext) MoneyPool::getInstance().release(News::getInstance().coinsToCome());
@@ -89,7 +89,7 @@ void GameScene::beginSpin(const SpinStart& start) {
     slotPanel_->clearShowAnimation();
     if (std::exchange(isFiveOfKind_, false)) showFiveOfKind(*this);
     if (start.isFree || !start.isNext) sendMessage(LOCAL_GAME_TOPBARLIGHT_ON);
-    sendMessage(LOCAL_GAME_SPIN_BEGIN, kSpinInfo, start.isFree || start.isNext ? kBreath : 0);
+    sendMessage(LOCAL_GAME_SPIN_BEGIN, ST_SpinInfo::kPath, start.isFree || start.isNext ? kBreath : 0);
 }
 
 // On the way to another room, which may still refuse him, the server takes no spin of this one.
@@ -102,7 +102,7 @@ void GameScene::onceHere(std::function<void()> goOn) {
 // Message 151 has gone to the server, and with it the stake.
 void GameScene::spinSent() {
     if (currentRoom() != room_.room_id)
-        return onceHere([this] { sendMessage(LOCAL_GAME_SPIN_BEGIN, kSpinInfo); });
+        return onceHere([this] { sendMessage(LOCAL_GAME_SPIN_BEGIN, ST_SpinInfo::kPath); });
     scheduleOnce("answer", kAnswerWithin, [this](float) { sendMessage(MSG_SERVER_ERROR); });
     MoneyPool::getInstance().stake(cost_);
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);

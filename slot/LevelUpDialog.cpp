@@ -76,8 +76,7 @@ const Line kLines[] = {
 
 }  // namespace
 
-LevelUpDialog::LevelUpDialog(std::string name)
-    : UIWindow(std::move(name)), news_(readOr<ST_LevelUp>("NetPool/LevelUp", {})) {}
+LevelUpDialog::LevelUpDialog(std::string name) : UIWindow(std::move(name)), news_(kept<ST_LevelUp>()) {}
 
 bool LevelUpDialog::initUI() {
     swallowTouches(*this);

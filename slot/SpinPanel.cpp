@@ -94,7 +94,7 @@ void SpinPanel::begin(double delay) {
 
 void SpinPanel::startReels() {
     wait_ = 0;
-    const bool isFree = Common::readOr<ST_SpinResultInfo_V2>(kSpinResult, {}).freespinnum > 0;
+    const bool isFree = Common::kept<ST_SpinResultInfo_V2>().freespinnum > 0;
     const size_t strips = stripsFor(isFree);
     for (SpinRoller* reel : reels_)
         reel->start(isFree, strips);
@@ -106,8 +106,8 @@ size_t SpinPanel::stripsFor(bool isFreeSpin) const {
 }
 
 void SpinPanel::takeResult() {
-    const auto* result = Common::peek<ST_SpinResultInfo_V2>(
-        kSpinResult, std::string(theme_.name) + "::onMessage_LOCAL_GAME_SPIN_SUCCESS");
+    const auto* result =
+        Common::peek<ST_SpinResultInfo_V2>(std::string(theme_.name) + "::onMessage_LOCAL_GAME_SPIN_SUCCESS");
     if (!result || !isSpinning_) return;
     setSpinResultInfo(*result);  // a column that the server left out comes to rest on any symbols
     hasResult_ = true;
@@ -337,7 +337,7 @@ SpinPanel::Next SpinPanel::ofThisSpin(Next next) const {
 
 void SpinPanel::bookExtraWin(double amount) {
     result_.oneTimeGainMoney += amount;
-    if (auto* shared = Common::edit<ST_SpinResultInfo_V2>(kSpinResult, "SpinPanel::bookExtraWin"))
+    if (auto* shared = Common::edit<ST_SpinResultInfo_V2>("SpinPanel::bookExtraWin"))
         shared->oneTimeGainMoney = result_.oneTimeGainMoney;
 }
 

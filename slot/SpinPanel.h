@@ -38,7 +38,7 @@ class SpinPanel : public Common::UIWindow {
     // --- what a machine may do its own way, for the room
     virtual void welcomeSpineHandle(engine::Node&) {}  // the figure that greets him
     virtual void updateData() {}      // the player comes back: what was collected is in the room's record
-    virtual void onStakeChanged() {}  // "LocalPool/SpinInfo" holds the new one
+    virtual void onStakeChanged() {}  // ST_SpinInfo holds the new one
     // The bonus game; the usual one is a scene of its own. One on the panel runs `over` when it has ended.
     virtual bool isBonusOnChess() const { return false; }
     virtual void startBonusGame(Next over);

@@ -29,7 +29,7 @@ T known(const std::vector<T>& choices, T wanted, T otherwise) {
     return choices.empty() || find(choices, wanted) != choices.end() ? wanted : otherwise;
 }
 
-ST_SpinInfo spinInfo() { return readOr<ST_SpinInfo>(kSpinInfo, {}); }
+ST_SpinInfo spinInfo() { return kept<ST_SpinInfo>(); }
 
 }  // namespace
 
@@ -41,7 +41,7 @@ Stake::Stake(const ST_RoomInfo& room) : roomId_(room.room_id) {
     const auto& lines = room.linesequence;
     spin.bet = known(bets, spin.bet, bets.empty() ? 0 : bets.front());
     spin.lines = known(lines, spin.lines, lines.empty() ? 0 : lines.back());
-    store(kSpinInfo, spin);
+    store(spin);
 }
 
 const ST_RoomInfo& Stake::room() const {
@@ -53,20 +53,20 @@ const ST_RoomInfo& Stake::room() const {
 void Stake::stepBet(int direction) {
     ST_SpinInfo spin = spinInfo();
     spin.bet = cycle(room().betsequence, spin.bet, direction);
-    store(kSpinInfo, spin);
+    store(spin);
 }
 
 void Stake::stepLines(int direction) {
     ST_SpinInfo spin = spinInfo();
     spin.lines = cycle(room().linesequence, spin.lines, direction);
-    store(kSpinInfo, spin);
+    store(spin);
 }
 
 void Stake::setMost() {
     ST_SpinInfo spin = spinInfo();
     if (!room().betsequence.empty()) spin.bet = room().betsequence.back();
     if (!room().linesequence.empty()) spin.lines = room().linesequence.back();
-    store(kSpinInfo, spin);
+    store(spin);
 }
 
 double Stake::bet() const { return spinInfo().bet; }

@@ -4,7 +4,7 @@
 #include "net/RoomRecords.h"
 
 // What the player stakes on a spin: a bet a line, or a multiple of the room's own amount where there are no
-// lines to choose. It is kept in "LocalPool/SpinInfo", where the server's request and the machines find it.
+// lines to choose. It is kept in ST_SpinInfo, where the server's request and the machines find it.
 class Stake {
   public:
     // As he left it in this room, or else as the room says.

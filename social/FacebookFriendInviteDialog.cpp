@@ -75,12 +75,12 @@ bool FacebookFriendInviteDialog::readFriends() {
     constexpr const char* kCaller = "FacebookFriendDialog::create";
     std::vector<Row> rows;
     if (isForGifts()) {
-        const auto* list = peek<ST_FriendsInfoList>("NetPool/FriendsInfoList", kCaller);
+        const auto* list = peek<ST_FriendsInfoList>(kCaller);
         if (!list) return false;
         for (const ST_FriendsInfo& one : list->friends)
             if (one.isgiftable) rows.push_back({one.facebook_user_id, one.name, one.icon});
     } else {
-        const auto* list = peek<ST_InviteFriendsList>("NetPool/InviteFriendsList", kCaller);
+        const auto* list = peek<ST_InviteFriendsList>(kCaller);
         if (!list) return false;
         for (const ST_InviteFriendInfo& one : list->friends)
             rows.push_back({one.id, one.name, one.icon});

@@ -95,7 +95,7 @@ void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
     addChild(page, kContent);
     addPicture(*page, kTabs[kReceived].header, {size().width / 2, kHeaderY});
 
-    const auto gifts = readOr<ST_GiftInfoList>("NetPool/GiftInfoList", {}).gifts;
+    const auto gifts = kept<ST_GiftInfoList>().gifts;
     auto* list = ScrollView::create();
     list->setSize(kList);
     list->setBarColor({138, 43, 226, 255});
@@ -173,11 +173,10 @@ void FacebookFriendSendgiftsDialog::collect(const std::vector<long>& ids, const 
 
 // The server has the coins already; the player sees them fly, then the inbox without the gifts.
 void FacebookFriendSendgiftsDialog::collected(Vec2 from, int coins, const std::vector<long>& ids) {
-    const int unread = readOr<ST_GiftNumInfo>("NetPool/GiftNumInfo", {}).num;
-    store("NetPool/GiftNumInfo", ST_GiftNumInfo{std::max(0, unread - static_cast<int>(ids.size()))});
+    const int unread = kept<ST_GiftNumInfo>().num;
+    store(ST_GiftNumInfo{std::max(0, unread - static_cast<int>(ids.size()))});
     sendMessage(LOCAL_GIFTS_NUM_UPDATE);
-    if (auto* inbox =
-            edit<ST_GiftInfoList>("NetPool/GiftInfoList", "FacebookFriendSendgiftsDialog::collected"))
+    if (auto* inbox = edit<ST_GiftInfoList>("FacebookFriendSendgiftsDialog::collected"))
         std::erase_if(inbox->gifts, [&](const ST_GiftInfo& gift) {
             return std::find(ids.begin(), ids.end(), gift.user_infobox_id) != ids.end();
         });

@@ -14,7 +14,6 @@ using namespace engine;
 using namespace Common;
 
 namespace {
-constexpr const char* kFriends = "NetPool/FriendsInfoList";
 constexpr UIFriendItem::Look kRow{"game_friends_board.png", "single/game_invitefriends_board_headframe.png"};
 constexpr float kActionsHeight = 174;
 constexpr float kDigit = 39;  // the width of one in a friend's number
@@ -22,7 +21,7 @@ constexpr float kDigit = 39;  // the width of one in a friend's number
 
 bool FacebookFriendShowDialog::initUI() {
     const bool isConnected = sdkbox::PluginFacebook::isLoggedIn();
-    if (isConnected && !peek<ST_FriendsInfoList>(kFriends, "FacebookFriendShowDialog::create")) return false;
+    if (isConnected && !peek<ST_FriendsInfoList>("FacebookFriendShowDialog::create")) return false;
     LobbyPage::initUI();
     const float middle = size().width / 2;
     ImageView* title = ImageView::create("game_friends_tittle.png", PictureSource::Frame);
@@ -48,7 +47,7 @@ void FacebookFriendShowDialog::addFriends(Size page) {
     addChild(list, kContent);
 
     std::vector<UIFriendItem*> rows;
-    for (const ST_FriendsInfo& one : peek<ST_FriendsInfoList>(kFriends, "addFriends")->friends) {
+    for (const ST_FriendsInfo& one : peek<ST_FriendsInfoList>("addFriends")->friends) {
         UIFriendItem* row = rows.emplace_back(UIFriendItem::create(kRow));
         const std::string number = std::to_string(rows.size());
         addWords(*row, number, 70, {kDigit * static_cast<float>(number.size()), row->size().height / 2}, 110,

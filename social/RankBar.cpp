@@ -273,7 +273,7 @@ bool RankBar::initUI() {
         widget(row.panel)->setOpacity(0);
         widget(row.panel)->setVisible(false);
     }
-    ranking_ = readOr<ST_RoomRankInfo>("NetPool/RoomRankInfo", {});
+    ranking_ = kept<ST_RoomRankInfo>();
     showTotals();
     createNeighberRankItem();
     createTopPlayerRankItem();
@@ -350,7 +350,7 @@ void RankBar::switchState(Panel panel) {
 }
 
 void RankBar::onShowSecondBarButton() {
-    const bool isKnown = DataPathFinder().getDataByPath("NetPool/RoomRankInfo") != nullptr;
+    const bool isKnown = DataPathFinder().getDataByPath(ST_RoomRankInfo::kPath) != nullptr;
     if (!room_.is_start) return switchState(Panel::CommingSoon);
     switchState(isKnown ? Panel::SecondLevel : Panel::WaitingForData);
 }
@@ -361,7 +361,7 @@ void RankBar::onPayTable() {
 }
 
 void RankBar::rankingArrived() {
-    const auto ranking = read<ST_RoomRankInfo>("NetPool/RoomRankInfo", "RankBar::rankingArrived");
+    const auto ranking = read<ST_RoomRankInfo>("RankBar::rankingArrived");
     if (!ranking) return;
     ranking_ = *ranking;
     readRoom();

@@ -24,7 +24,7 @@ constexpr const char* kYellow = "slots_yellow_black.fnt";
 }  // namespace
 
 bool RankResultDialog::initUI() {
-    const auto result = readOr<ST_RankResult>("NetPool/RankResult", {});
+    const auto result = kept<ST_RankResult>();
     ImageView* panel = ImageView::create(SpriteFactory::GenResName("single/game_popup_youwon_bg.png"));
     present(*this, *panel, {.sound = "sound/tom_get_coin.mp3"});
     runAction(act::call([] { playSound("sound/vocie_tournament_over.mp3"); }));

@@ -2,7 +2,7 @@
 
 #include "common/UIWindow.h"
 
-// What the player won when a tournament of his room is over: "NetPool/RankResult".
+// What the player won when a tournament of his room is over: ST_RankResult.
 class RankResultDialog : public Common::UIWindow {
   public:
     explicit RankResultDialog(const std::string& name) : UIWindow(name) {}

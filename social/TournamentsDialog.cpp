@@ -109,7 +109,7 @@ void TournamentsDialog::showHistory() {
     Sprite* head = addPicture(*content_, "game_history_menu.png", {middle, kPage.height}, {0.5f, 1});
     Sprite* girl = addPicture(*content_, "game_history_girl1.png", {middle, 0}, {0.5f, 0});
     if (!head || !girl) return;
-    const auto history = readOr<ST_MyHistoryList>("NetPool/MyHistoryList", {}).tournaments;
+    const auto history = kept<ST_MyHistoryList>().tournaments;
     const float headFoot = kPage.height - head->size().height;
     ScrollView* list = addList(headFoot, headFoot - girl->size().height * 1.5f + 50, {106, 90, 205, 255});
     addRows(*list, kTournament, history.size(), [&](size_t index, UIFriendItem& row) {
@@ -132,7 +132,7 @@ void TournamentsDialog::showLeaderboard() {
     Sprite* board = addPicture(*content_, "game_leaderboard_yourplaceboard.png",
                                {kPage.width / 2, kPage.height}, {0.5f, 1});
     if (!board) return;
-    const auto ranking = readOr<ST_GlobalRankList>("NetPool/GlobalRankList", {});
+    const auto ranking = kept<ST_GlobalRankList>();
     addOwnPlace(*board, ranking.self);
     const float boardFoot = kPage.height - board->size().height;
     ScrollView* list = addList(boardFoot, boardFoot - 70, {138, 43, 226, 255});

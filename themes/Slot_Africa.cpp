@@ -42,9 +42,7 @@ constexpr engine::Vec2 kBarButton = {864, -152};
 class Slot_Africa : public SpinPanel {
   public:
     using SpinPanel::SpinPanel;
-    void onStakeChanged() override {
-        bar_->showPrizes(Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {}).bet);
-    }
+    void onStakeChanged() override { bar_->showPrizes(Common::kept<ST_SpinInfo>().bet); }
 
   protected:
     void buildFeature() override {

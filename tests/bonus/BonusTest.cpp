@@ -45,7 +45,7 @@ struct Picks : testing::Test {
         Common::createDataPools();
         Common::store(kCurrentRoom, 7);
         Common::store("NetPool/RoomInfoList", std::vector<ST_RoomInfo>());
-        Common::store("NetPool/BonusGameResultInfo", ST_BonusGameResultInfo{});
+        Common::store(ST_BonusGameResultInfo{});
         Common::MessageCenter::getInstance().observer = [this](const auto& telegram) {
             asked += telegram.msgId == Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT;
             lost += telegram.msgId == Common::MSG_SERVER_ERROR;
@@ -75,7 +75,7 @@ struct Picks : testing::Test {
         run(1);
     }
     void answer(const char* json) {
-        Common::store("NetPool/BonusGameResultInfo", ST_BonusGameResultInfo{"bonus", json});
+        Common::store(ST_BonusGameResultInfo{"bonus", json});
         Common::MessageCenter::getInstance().sendMessage(Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS);
         run(1);
     }
@@ -89,7 +89,7 @@ TEST_F(Picks, WaitForTheServer) {
     tap(1);
     tap(2);
     EXPECT_EQ(asked, 1);
-    const auto pick = Common::readOr<ST_BonusGameSelectInfo>("LocalPool/BonusGameSelected", {});
+    const auto pick = Common::kept<ST_BonusGameSelectInfo>();
     EXPECT_EQ(pick.room_id, 7);
     EXPECT_EQ(pick.selected_btn, "2");
     EXPECT_EQ(pick.selected_index, 1);

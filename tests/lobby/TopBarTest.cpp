@@ -20,7 +20,7 @@ struct Coins : testing::Test {
     Coins() {
         Clock::useVirtualTime(0);
         Common::createDataPools();
-        Common::store("NetPool/UserInfo", ST_UserInfo{});
+        Common::store(ST_UserInfo{});
         pool.begin(1000);
         enterScene();
     }

@@ -75,7 +75,7 @@ TEST_F(Friends, OnlyALoginOfThePlayerConnectsTheAccount) {
     account.user.email = "";
     PluginFacebook::init();
     EXPECT_TRUE(run().empty());
-    const auto profile = readOr<ST_FaceBookInfo>("NetPool/FaceBookInfo", {});
+    const auto profile = kept<ST_FaceBookInfo>();
     EXPECT_EQ(profile.name, "Another Name");
     EXPECT_EQ(profile.email, "robin@example.org");  // as it was known before
 }
@@ -90,7 +90,7 @@ TEST_F(Friends, AnInvitationIsTakenOnceAndWhenTheServerCanHearOfIt) {
 
     handler.sendMessage(LOCAL_LOGIN_GET_USER_INFO_SUCCESS);
     EXPECT_EQ(run().count(LOCAL_FACEBOOK_SUCCESS_INVITE), 1u);
-    const auto taken = readOr<ST_InvitorInfoList>("LocalPool/InvitorList", {}).invitors;
+    const auto taken = kept<ST_InvitorInfoList>().invitors;
     ASSERT_EQ(taken.size(), 2u);
     EXPECT_EQ(taken[1].invite_user_id + taken[1].invite_time + taken[1].invite_message, "1001sundayNow!");
     ASSERT_EQ(account.invitations.size(), 1u);
@@ -98,20 +98,20 @@ TEST_F(Friends, AnInvitationIsTakenOnceAndWhenTheServerCanHearOfIt) {
 }
 
 TEST_F(Friends, AnswersWithoutAListOrThatAreBroken) {
-    store("NetPool/FriendsInfoList", ST_FriendsInfoList{{ST_FriendsInfo{}}});
+    store(ST_FriendsInfoList{{ST_FriendsInfo{}}});
     handler.onAPI("friends", "{\"data\":[");
     handler.onAPI("invitablefriends", "{}");
     handler.onAPI("delete", "{}");
     EXPECT_TRUE(run().empty());
-    EXPECT_EQ(readOr<ST_FriendsInfoList>("NetPool/FriendsInfoList", {}).friends.size(), 1u);
+    EXPECT_EQ(kept<ST_FriendsInfoList>().friends.size(), 1u);
 
     handler.onAPI("friends", "{}");
     EXPECT_EQ(run(), std::multiset<int>{LOCAL_GET_FRIENDS_INFO});
-    EXPECT_TRUE(readOr<ST_FriendsInfoList>("NetPool/FriendsInfoList", {}).friends.empty());
+    EXPECT_TRUE(kept<ST_FriendsInfoList>().friends.empty());
 
     handler.onAPI("invitablefriends", R"({"data":[{"id":"7","picture":{"data":{"url":"u"}}},{"name":5}]})");
     EXPECT_EQ(run(), std::multiset<int>{LOCAL_FACEBOOK_INVITE_FRIENDS_GET_SKD_DATA_SUCCESS});
-    const auto others = readOr<ST_InviteFriendsList>("NetPool/InviteFriendsList", {}).friends;
+    const auto others = kept<ST_InviteFriendsList>().friends;
     ASSERT_EQ(others.size(), 2u);
     EXPECT_EQ(others[0].id + others[0].name + others[0].icon, "7u");
 }

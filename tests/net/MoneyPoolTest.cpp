@@ -21,7 +21,7 @@ class Evening {
             const double before = pool_.shown();
             const double stake = act();
             ASSERT_GE(pool_.shown(), before - stake - 0.001) << "step " << step;
-            ASSERT_DOUBLE_EQ(Common::readOr<ST_UserInfo>("NetPool/UserInfo", {}).money, pool_.shown());
+            ASSERT_DOUBLE_EQ(Common::kept<ST_UserInfo>().money, pool_.shown());
         }
         while (!requests_.empty() || !answers_.empty()) {
             take(requests_);
@@ -113,7 +113,7 @@ class Evening {
 struct Account : testing::Test {
     Account() {
         Common::createDataPools();
-        Common::store("NetPool/UserInfo", ST_UserInfo{});
+        Common::store(ST_UserInfo{});
         pool.begin(1000);
     }
     MoneyPool& pool = MoneyPool::getInstance();

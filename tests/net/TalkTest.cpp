@@ -30,7 +30,7 @@ struct Talk : testing::Test {
         engine::Clock::useVirtualTime(1'483'228'800'000'000);
         createDataPools();
         store("LocalPool/CurRoomID", 4);
-        store("LocalPool/SpinInfo", ST_SpinInfo{.bet = 1, .lines = 20, .room_id = 4});
+        store(ST_SpinInfo{.bet = 1, .lines = 20, .room_id = 4});
         for (const char* grid : {"3X5", "4X5", "3X3"})
             store("LocalPool/" + std::string(grid) + "LineMap", std::vector<int>(50));
         Sfs2X::LocalServer::publish("talk", &server, engine::Clock::nowMicroseconds);
@@ -54,7 +54,7 @@ struct Talk : testing::Test {
     // What is heard after a message, the message itself aside.
     std::set<int> say(int id, Extra payload = {}) {
         heard.clear();
-        MessageCenter::getInstance().sendMessage(id, 0, "LocalPool/SpinInfo", std::move(payload));
+        MessageCenter::getInstance().sendMessage(id, 0, ST_SpinInfo::kPath, std::move(payload));
         run();
         heard.erase(id);
         return heard;

@@ -147,7 +147,7 @@ TEST_F(Shown, AWaitEndsWithItsAnswerOrItsTime) {
 TEST_F(Shown, NoNoticeWithoutAButton) {
     EXPECT_EQ(WarningDialog::create("notice", static_cast<WARNING_DIALOG_TYPE>(6)), nullptr);
     Common::createDataPools();
-    Common::store("NetPool/PushData", ST_PushAwardData{});
+    Common::store(ST_PushAwardData{});
     EXPECT_EQ(WarningDialog::create("notice", WARNING_PUSHED_NOTICE), nullptr);
 }
 

@@ -23,38 +23,32 @@ struct Told : testing::Test {
     Told() {
         Clock::useVirtualTime(0);
         createDataPools();
-        file("LevelUpDialog", "NetPool/LevelUp", &ST_LevelUp::level_up_reward);
-        file("RankResultDialog", "NetPool/RankResult", &ST_RankResult::reward);
-        file("SlidingNofityBar", "NetPool/NotifyInfo", &ST_SlidignNotify::money);
+        file("LevelUpDialog", &ST_LevelUp::level_up_reward);
+        file("RankResultDialog", &ST_RankResult::reward);
+        file("SlidingNofityBar", &ST_SlidignNotify::money);
         News::getInstance();
         DialogManager::getInstance().setIsCanShow(true);
     }
     ~Told() override { Director::instance().reset(); }
 
     template <class Record>
-    void file(const char* window, const char* path, double Record::*coins) {
+    void file(const char* window, double Record::*coins) {
         WindowDirectory::getInstance().file(window, [=, this](const std::string& name) {
-            told += std::to_string(static_cast<int>(readOr<Record>(path, {}).*coins)) + ' ';
+            told += std::to_string(static_cast<int>(kept<Record>().*coins)) + ' ';
             return make<UIWindow>(name);
         });
     }
     // As the server's answers are announced: the pool holds the last one only.
     template <class Record>
-    void say(int message, const char* path, double Record::*coins, double amount) {
+    void say(int message, double Record::*coins, double amount) {
         const auto record = std::make_shared<Record>();
         (*record).*coins = amount;
-        store(path, *record);
+        store(*record);
         MessageCenter::getInstance().sendMessage(message, 0, "NULL", record);
     }
-    void prize(double amount) {
-        say(LOCAL_UPDATE_RANK_RESULT, "NetPool/RankResult", &ST_RankResult::reward, amount);
-    }
-    void level(double amount) {
-        say(LOCAL_UPDATE_LEVEL_UP, "NetPool/LevelUp", &ST_LevelUp::level_up_reward, amount);
-    }
-    void notice(double amount) {
-        say(LOCAL_SLIDING_NOTIFY, "NetPool/NotifyInfo", &ST_SlidignNotify::money, amount);
-    }
+    void prize(double amount) { say(LOCAL_UPDATE_RANK_RESULT, &ST_RankResult::reward, amount); }
+    void level(double amount) { say(LOCAL_UPDATE_LEVEL_UP, &ST_LevelUp::level_up_reward, amount); }
+    void notice(double amount) { say(LOCAL_SLIDING_NOTIFY, &ST_SlidignNotify::money, amount); }
     void enter(const char* name) {
         Scene* scene = Scene::create();
         scene->setName(name);

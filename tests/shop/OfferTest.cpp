@@ -34,10 +34,10 @@ ST_ActivityInfo activityWith(int id, std::vector<std::string> texts = {}) {
 }
 
 void setOwn(std::vector<ST_ActivityInfo> activities) {
-    store("NetPool/UserActivityInfoList", ST_UserActivityInfoList{std::move(activities)});
+    store(ST_UserActivityInfoList{std::move(activities)});
 }
 void setRunning(std::vector<ST_ActivityInfo> activities) {
-    store("NetPool/ActivityInfoList", ST_ActivityInfoList{std::move(activities)});
+    store(ST_ActivityInfoList{std::move(activities)});
 }
 
 // A window on stage; pictures and fonts are missing and not needed, layouts are written for the test.
@@ -123,7 +123,7 @@ TEST_F(Offers, TheSmallShopSellsWhatTheServerRecommends) {
         shop.items.push_back(
             {.id = id, .billing_str = "coins_" + std::to_string(id), .total_amount = 1000.9 * id});
     shop.small_shop_index = {2, 9, 0};
-    store("NetPool/StoreInfo", shop);
+    store(shop);
     writeLayout("res/coinsshop_popup1/coinsshop_popup1.csb",
                 {"coins1", "coins2", "price1", ":buy1", ":buy2", ":close", ":shop"});
     device::desktopSettings().products["coins_3"].price = "$3";
@@ -232,7 +232,7 @@ TEST_F(Offers, TheCoinShopCutsFractionsAndTellsWhenPlayIsFaster) {
     ST_StoreInfo shop;
     shop.items = {goods, goods};
     shop.items[1].initialaddition = 0.29;
-    store("NetPool/StoreInfo", shop);
+    store(shop);
     auto* window = show<CoinsShopDialog>("CoinsShop");
     const auto row = [window](const char* name) {
         std::string texts;

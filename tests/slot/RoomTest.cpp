@@ -23,7 +23,7 @@ class Room : public testing::Test {
   protected:
     void SetUp() override {
         Common::createDataPools();
-        Common::store(kSpinInfo, ST_SpinInfo{});
+        Common::store(ST_SpinInfo{});
         Common::store("NetPool/RoomInfoList", rooms);
     }
     const std::vector<ST_RoomInfo> rooms{roomOf(1, {0.50001, 5, 20}, {1, 10, 50}),

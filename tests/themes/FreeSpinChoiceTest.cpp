@@ -33,13 +33,13 @@ TEST(FreeSpinChoice, CountsWithThoseThatAreLeft) {
         ST_SpinResultInfo_V2 result;
         result.freespinnum = left;
         result.freeSpin_cur = won;
-        Common::store("NetPool/SpinResultInfo", result);
-        Common::store("LocalPool/SpinInfo", ST_SpinInfo{});
+        Common::store(result);
+        Common::store(ST_SpinInfo{});
         takeFreeSpins(taken, &ST_SpinInfo::free_spin_type, 2);
-        result = Common::readOr<ST_SpinResultInfo_V2>("NetPool/SpinResultInfo", {});
+        result = Common::kept<ST_SpinResultInfo_V2>();
         EXPECT_EQ(result.freespinnum, all);
         EXPECT_EQ(result.freeSpin_cur, taken);
-        EXPECT_EQ(Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {}).free_spin_type, 2);
+        EXPECT_EQ(Common::kept<ST_SpinInfo>().free_spin_type, 2);
     }
 }
 

@@ -29,8 +29,8 @@ void awaitChoice() {
 }
 
 void takeFreeSpins(int spins, int ST_SpinInfo::*field, int choice) {
-    if (auto* next = Common::edit<ST_SpinInfo>("LocalPool/SpinInfo", "takeFreeSpins")) next->*field = choice;
-    auto* result = Common::edit<ST_SpinResultInfo_V2>(kSpinResult, "takeFreeSpins");
+    if (auto* next = Common::edit<ST_SpinInfo>("takeFreeSpins")) next->*field = choice;
+    auto* result = Common::edit<ST_SpinResultInfo_V2>("takeFreeSpins");
     if (!result) return;
     // He may have some left from before; those just won are of the kind that he has chosen.
     result->freespinnum = std::max(0, result->freespinnum - result->freeSpin_cur) + spins;

@@ -21,7 +21,7 @@ constexpr float kOpens = 0.7f, kOver = 0.4f;  // seconds
 
 double GemJackpots::worth(int jackpot, const std::vector<double>& saved) const {
     const auto index = static_cast<size_t>(jackpot);
-    const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
+    const auto spin = Common::kept<ST_SpinInfo>();
     const auto& rates = room().collect_pricerate;
     return (index < rates.size() ? spin.bet * spin.lines * rates[index] : 0) +
            (index < saved.size() ? saved[index] : 0);

@@ -33,7 +33,7 @@ bool JackpotBar::init() {
 }
 
 double JackpotBar::stake() const {
-    const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
+    const auto spin = Common::kept<ST_SpinInfo>();
     return spin.bet * (look_.unit > 0             ? look_.unit
                        : room_.betbaseamount != 0 ? room_.betbaseamount
                                                   : spin.lines);

@@ -30,7 +30,7 @@ void showWildRange(Node& panel, const ST_RoomInfo& room) {
     tip->setTouchable(true);
     tip->onClick([](Widget* touched) { goAfter(*touched, 0.1f); });
     panel.addChild(tip, 1003, kName);
-    const auto spin = Common::readOr<ST_SpinInfo>("LocalPool/SpinInfo", {});
+    const auto spin = Common::kept<ST_SpinInfo>();
     for (const bool isMost : {false, true}) {
         const double amount = spin.lines * spin.bet * room.wild_range[isMost];
         auto* text =
