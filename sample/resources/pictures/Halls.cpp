@@ -1,7 +1,6 @@
 #include "Halls.h"
 
 #include <cmath>
-#include <functional>
 #include <memory>
 #include <random>
 
@@ -60,6 +59,22 @@ void searchlight(cairo_t* cairo, double x, double top, double width) {
     cairo_fill(cairo);
 }
 
+struct Wall {
+    double x, top, width;
+};
+
+// Somebody is at home in a few of them.
+void lightWindows(cairo_t* cairo, const Wall& wall, Dice& dice) {
+    for (double y = wall.top + 9; y < kStreet - 10; y += 11) {
+        for (double x = wall.x + 7; x < wall.x + wall.width - 7; x += 9) {
+            if (dice() > 0.3) continue;
+            cairo_rectangle(cairo, x, y, 3.6, 5);
+            ink(cairo, rgb(dice() < 0.8 ? 0xffc978 : 0xff8fd0), dice(0.25, 0.8));
+            cairo_fill(cairo);
+        }
+    }
+}
+
 void houses(cairo_t* cairo, double lowest, double highest, Ink wall, unsigned seed, bool hasSnow) {
     Dice dice(seed);
     for (double x = -20; x < kWidth;) {
@@ -84,6 +99,7 @@ void houses(cairo_t* cairo, double lowest, double highest, Ink wall, unsigned se
         }
         Gradient::down(kStreet - highest, kStreet).add(0, wall).add(1, darker(wall, 0.45)).use(cairo);
         cairo_fill(cairo);
+        lightWindows(cairo, {x, roof, width}, dice);
         if (hasSnow) {
             roundBox(cairo, x - 1, roof - 3, width + 3, 6, 3);
             ink(cairo, lighter(wall, 0.75));
@@ -93,35 +109,9 @@ void houses(cairo_t* cairo, double lowest, double highest, Ink wall, unsigned se
     }
 }
 
-// What shines over the roofs: lines of light in the shapes of the house's luck.
-void neon(cairo_t* cairo, Ink color, const std::function<void()>& shape) {
-    for (const auto& [line, opacity] : {std::pair{15.0, 0.1}, {9.0, 0.18}, {5.0, 0.4}, {2.2, 1.0}}) {
-        shape();
-        ink(cairo, line < 3 ? lighter(color, 0.65) : color, opacity);
-        cairo_set_line_width(cairo, line);
-        cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-        cairo_stroke(cairo);
-    }
-}
-
 // In the gaps beside the lobby's tiles.
 constexpr double kGaps[] = {221, 473, 728, 978};
 constexpr unsigned kLights[] = {0xff9a3f, 0xff3fa0, 0x35d6ff, 0xff9a3f};
-
-void signs(cairo_t* cairo) {
-    const double lucky = kGaps[1], diamond = kGaps[2];
-    neon(cairo, rgb(kLights[1]), [&] { star(cairo, lucky, 188, 19, 8, 5); });
-    neon(cairo, rgb(kLights[2]), [&] {
-        cairo_move_to(cairo, diamond - 18, 182);
-        cairo_line_to(cairo, diamond - 9, 172);
-        cairo_line_to(cairo, diamond + 9, 172);
-        cairo_line_to(cairo, diamond + 18, 182);
-        cairo_line_to(cairo, diamond, 204);
-        cairo_close_path(cairo);
-        cairo_move_to(cairo, diamond - 18, 182);
-        cairo_line_to(cairo, diamond + 18, 182);
-    });
-}
 
 // What the wet street makes of a light: a long soft streak.
 void streak(cairo_t* cairo, double x, Ink color) {
@@ -179,7 +169,6 @@ Picture townBy(Season season) {
     searchlight(cairo, kGaps[2], 810, 30);
     glowAt(cairo, kWidth / 2, kStreet, 330, rgb(air.haze), 0.55);
     houses(cairo, 70, 150, rgb(air.far), 5, isWinter);
-    signs(cairo);
     houses(cairo, 40, 105, rgb(air.near), 8, isWinter);
     return town;
 }
@@ -367,8 +356,8 @@ void drawBoulevard(cairo_t* cairo, Season season) {
         put(cairo, props::figure("🎄", 84), kGaps[0], kStreet - 32, 0, 3);
         return;
     }
-    palm(cairo, kGaps[0], kStreet + 12, 190, true);
-    palm(cairo, kGaps[3], kStreet + 12, 215, false);
+    palm(cairo, kGaps[0], kStreet, 180, true);
+    palm(cairo, kGaps[3], kStreet, 205, false);
 }
 
 void drawTheatre(cairo_t* cairo) {
