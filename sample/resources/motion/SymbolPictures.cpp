@@ -133,13 +133,13 @@ void drawPlate(const Picture& picture, int width, int height, Ink color) {
     const double middle = widthOf(picture) / 2.0;
     outlinePlate(cairo, middle, width, height, kPlateMargin);
     paint::Gradient::down(0, height)
-        .add(0, paint::lighter(color, 0.35))
-        .add(0.5, paint::darker(color, 0.1))
-        .add(1, paint::darker(color, 0.55))
+        .add(0, paint::darker(color, 0.1))
+        .add(0.5, paint::darker(color, 0.35))
+        .add(1, paint::darker(color, 0.7))
         .use(cairo);
     cairo_fill_preserve(cairo);
     paint::Gradient::round(middle, height * 0.45, 0, std::min(width, height) * 0.55)
-        .add(0, paint::kWhite, 0.45)
+        .add(0, paint::lighter(color, 0.5), 0.4)
         .add(1, paint::kWhite, 0)
         .use(cairo);
     cairo_fill_preserve(cairo);
