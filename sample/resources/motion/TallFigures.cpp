@@ -18,12 +18,14 @@ struct Band {
 constexpr std::string_view kGiraffe = "🦒";
 constexpr Band kNeckAndLegs[] = {{0.28, 0.42, 0.8}, {0.75, 0.93, 0.2}};
 
-// Stands upright and on its head, as on a playing card, with a thing between.
+// Stands above and below, with a thing between. Often only the lower half is in sight: people on their heads
+// would look like a fault there.
 struct Court {
     std::string_view face;
     const char* between;
+    double turn = 0;  // of the lower one
 };
-constexpr Court kCourts[] = {{"🐉", "💎"}, {"🧛", "🌹"}, {"🧚‍♀️", "🌺"}, {"🤹", "⭐"}};
+constexpr Court kCourts[] = {{"🐉", "💎", kTau / 2}, {"🧛", "🌹"}, {"🧚‍♀️", "🌺"}, {"🤹", "⭐"}};
 
 // Lollipops stand upright, so that their sticks join.
 constexpr std::string_view kAslant = "🍭";
@@ -71,7 +73,7 @@ Picture courtFigure(const Court& court, int width, int height) {
     const double size = std::min(width * 0.98, height * 0.42), middle = width / 2.0;
     const Picture one = props::figure(std::string(court.face), static_cast<int>(size));
     put(cairo, one, middle, size * 0.52);
-    put(cairo, one, middle, height - size * 0.52, kTau / 2);
+    put(cairo, one, middle, height - size * 0.52, court.turn);
     put(cairo, props::figure(court.between, static_cast<int>(width * 0.3)), middle, height / 2.0);
     return picture;
 }
