@@ -153,11 +153,13 @@ void makeFont(const FontLook& look, const std::filesystem::path& folder) {
                << " height=" << heightOf(glyphs[i]) << " xoffset=" << entries[i].x
                << " yoffset=" << entries[i].y << " xadvance=" << entries[i].advance << " page=0 chnl=15\n";
     }
-    // A word that follows its number without a blank, as in "+2Shells", keeps some distance.
+    // A word and a number without a blank between them, as in "+2Shells" and "up to11", keep some distance.
     for (const char digit : std::string("0123456789")) {
         for (const char first : {'B', 'S'})
             stream << "kerning first=" << int{digit} << " second=" << int{first}
                    << " amount=" << std::lround(size * 0.22) << "\n";
+        stream << "kerning first=" << int{'o'} << " second=" << int{digit}
+               << " amount=" << std::lround(size * 0.22) << "\n";
     }
     if (!stream.flush()) throw std::runtime_error("can't write a font");
 }
