@@ -1,5 +1,6 @@
 #include "slot/OptionBar.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <vector>
@@ -272,7 +273,11 @@ void OptionBar::offerDouble(bool offered) {
     Widget* button = widget("DoubleButton");
     if (!button) return;
     slide("DoubleButton", option_bar::kDoublePlace, kAside, offered);
-    widget("WinText")->runAction(act::moveTo(kSlide, option_bar::kWinPlace + Vec2{offered ? 65.0f : 0, 0}));
+    // The amount stays below its word as long as it is short enough to stand beside the button.
+    constexpr float kHalfDigit = 18.5f, kRoomBeside = 95, kFarthest = 65;
+    const float half = kHalfDigit * static_cast<float>(CommonHelper::DigitsText(to_).size());
+    const float aside = offered ? std::clamp(half - kRoomBeside, 0.0f, kFarthest) : 0;
+    widget("WinText")->runAction(act::moveTo(kSlide, option_bar::kWinPlace + Vec2{aside, 0}));
     button->setTouchable(offered);
     endGlow("DoubleFinger");
     if (!offered || UserDefaults::instance().getBool("FirstDouble")) return;
