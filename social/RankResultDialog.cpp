@@ -36,7 +36,10 @@ bool RankResultDialog::initUI() {
     addText(*panel, "YOU WON ", kWhite, {0.45f * width, y}, scale, {1, 0.5f});
     addText(*panel, CommonHelper::DigitsText(result.reward), kYellow, {0.55f * width, y}, scale);
     addText(*panel, "COINS", kWhite, {0.65f * width, y}, scale, {0, 0.5f});
-    if (result.reward > 0) addCup(*panel);
+    if (result.reward > 0)
+        addCup(*panel);
+    else
+        addPicture(*panel, "game_tournament_stand.png", {width / 2, 0.71f * height});
     Button* ok = addButton(*panel, "RankResultOK", "green", "OK", {width / 2, 0.175f * height});
     const auto leave = [this, ok, reward = result.reward] { collect(reward, *ok); };
     onPressed(*ok, leave);
