@@ -85,8 +85,8 @@ std::optional<Measures> ofWebp(std::string_view bytes) {
 std::optional<Measures> measuresOf(std::string_view picture) {
     if (picture.starts_with("\x89PNG\r\n\x1a\n")) return ofPng(picture);
     if (picture.starts_with("\xff\xd8")) return ofJpeg(picture);
-    if (picture.starts_with("RIFF") && picture.substr(8, 4) == "WEBP") return ofWebp(picture);
-    return std::nullopt;
+    const bool isWebp = picture.size() > 8 && picture.starts_with("RIFF") && picture.substr(8, 4) == "WEBP";
+    return isWebp ? ofWebp(picture) : std::nullopt;
 }
 
 }  // namespace engine

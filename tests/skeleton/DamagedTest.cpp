@@ -36,8 +36,9 @@ std::string png(uint32_t width, uint32_t height, uint32_t dataLength) {
 TEST(Damaged, PicturesTakeNoMemory) {
     const std::string webp = "RIFF" + std::string("\x40\0\0\0", 4) + "WEBPVP8L" +
                              std::string("\x34\0\0\0\x2f", 5) + "\xff\xff\xff\x0f" + times("x", 40);
-    for (const std::string& bytes : {png(30'000, 30'000, 0), png(8, 8, 1'900'000'000), png(0, 8, 0), webp,
-                                     std::string("\xff\xd8\xff", 3), std::string("BM") + times("\x7f", 80)})
+    for (const std::string& bytes :
+         {png(30'000, 30'000, 0), png(8, 8, 1'900'000'000), png(0, 8, 0), webp,
+          std::string("\xff\xd8\xff", 3), std::string("BM") + times("\x7f", 80), std::string("RIFF")})
         EXPECT_TRUE(decodeImage(bytes).empty());
 }
 
