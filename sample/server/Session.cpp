@@ -1,6 +1,7 @@
 #include "practice_server/Session.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "practice_server/Payload.h"
 #include "practice_server/TimedBar.h"
@@ -98,6 +99,11 @@ void Session::received(const Frame& frame) {
     const auto params = frame.content->GetSFSObject("params");
     if (frame.kind != Wire::Kind::Extension || player_.id.empty() || !params) return leave();
     extension(frame.content->GetUtfString("cmd"), *params);
+    if (player_.id.empty()) return;
+    // Whoever hears of a purchase forgets its receipt, so that it has to be kept before.
+    server_.players_.save(player_);
+    for (const Frame& answer : std::exchange(unsaid_, {}))
+        send_(answer);
 }
 
 void Session::login(const SFSObject& content) {
@@ -111,6 +117,7 @@ void Session::login(const SFSObject& content) {
         if (other != this && other->player_.id == user) other->leave();
     }
     player_ = server_.players_.load(user);
+    unsaid_.clear();  // tells of what couldn't be kept
     send_({Wire::Kind::LoginDone, object({{"zone", text("slots")}})});
 }
 
@@ -142,7 +149,6 @@ void Session::extension(const std::string& command, const SFSObject& wrapped) {
     }
     if (row->handler) {
         (this->*row->handler)(*params);
-        server_.players_.save(player_);
     } else if (row->reply) {
         answer(command, std::make_shared<SFSObject>(*row->reply));
     }
@@ -156,7 +162,7 @@ void Session::extension(const std::string& command, const SFSObject& wrapped) {
 
 void Session::answer(const std::string& command, const ObjectPtr& params) {
     putFields(server_.script_.nextAnswer(command), *params);
-    send_({Wire::Kind::Extension, object({{"cmd", text(command)}, {"params", wrap(*params)}})});
+    unsaid_.push_back({Wire::Kind::Extension, object({{"cmd", text(command)}, {"params", wrap(*params)}})});
 }
 
 void Session::credit(Reason reason, double amount) {

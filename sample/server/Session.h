@@ -162,8 +162,9 @@ class Session : public Sfs2X::LocalConnection {
     std::function<void(const Sfs2X::Wire::Frame&)> send_;
     std::function<void()> close_;
     Player player_;
-    double uncovered_ = 0;  // what a factor has added that the player is about to pick
-    int presents_ = 0;      // announced, not yet collected
+    std::vector<Sfs2X::Wire::Frame> unsaid_;  // answers that wait until the player is kept
+    double uncovered_ = 0;                    // what a factor has added that the player is about to pick
+    int presents_ = 0;                        // announced, not yet collected
 };
 
 }  // namespace practice

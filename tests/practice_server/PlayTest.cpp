@@ -404,6 +404,12 @@ TEST_F(Play, DamagedAccountsAreSetAside) {
         restart(file);
         EXPECT_EQ(coins(), Player().coins) << sql;
     }
+    // What can't be kept isn't confirmed either.
+    damage("DROP TABLE player");
+    client->send("purchaseInfo", object({{"billing", text("coins_1")}, {"purchasedata", text("order 1")}}));
+    EXPECT_THROW(client->fox.ProcessEvents(), std::runtime_error);
+    client->fox.ProcessEvents();
+    EXPECT_TRUE(client->answers.empty());
     client.reset();
     server.reset();
     std::filesystem::remove_all(folder);
