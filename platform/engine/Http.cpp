@@ -100,7 +100,7 @@ void httpGet(const std::string& url, std::function<void(const HttpAnswer&)> answ
             answer->status = static_cast<int>(curl.status());
             if (result != CURLE_OK) answer->error = curl_easy_strerror(result);
         },
-        [answer, answered = std::move(answered)] { answered(*answer); });
+        [answer, answered = std::move(answered)] { answered(*answer); }, Scheduler::Work::Pages);
 }
 
 // Shared with the workers, which may outlive the downloader.
@@ -187,7 +187,7 @@ void Downloader::download(const Unit& unit) {
             Impl::Transfer transfer{impl, unit};
             *error = Impl::fetch(transfer);
         },
-        [impl = impl_, unit, error] { impl->report(unit, *error); });
+        [impl = impl_, unit, error] { impl->report(unit, *error); }, Scheduler::Work::Files);
 }
 
 void Downloader::downloadNow(const Unit& unit) {

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <condition_variable>
 #include <deque>
+#include <map>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -20,7 +21,7 @@ namespace engine {
 
 namespace {
 
-constexpr unsigned kFewest = 3;  // workers, so that slow pages don't hold up pictures
+constexpr unsigned kFewest = 3;  // workers of a kind, so that a slow page doesn't hold up the others
 
 struct Entry {
     std::string key;
@@ -199,7 +200,7 @@ struct Scheduler::Impl {
     std::vector<Running> actions;
     std::mutex mutex;  // guards posted
     std::vector<std::function<void()>> posted;
-    Workers workers;
+    std::map<Work, Workers> workers;
 };
 
 Scheduler& Scheduler::instance() {
@@ -265,14 +266,14 @@ void Scheduler::post(std::function<void()> task) {
     impl_->posted.push_back(std::move(task));
 }
 
-void Scheduler::background(std::function<void()> work, std::function<void()> done) {
+void Scheduler::background(std::function<void()> work, std::function<void()> done, Work kind) {
     if (Clock::isVirtual()) {
         work();
         post(std::move(done));
         return;
     }
     // Moved, never copied: what `done` holds may be touched on the engine's thread only.
-    impl_->workers.add([this, work = std::move(work), done = std::move(done)]() mutable {
+    impl_->workers[kind].add([this, work = std::move(work), done = std::move(done)]() mutable {
         work();
         post(std::move(done));
     });

@@ -31,9 +31,11 @@ class Scheduler {
     // Runs `task` on the engine's thread at the start of the next frame. The only call, beside isEnding(),
     // that any thread may make.
     void post(std::function<void()> task);
+    // Each has workers of its own: no picture waits for the network, and no room's files for friends' photos.
+    enum class Work { Pictures, Pages, Files };
     // Runs `work` on a worker and then `done` on the engine's thread. In virtual time the work is finished
     // before the next frame, so that every run is the same.
-    void background(std::function<void()> work, std::function<void()> done);
+    void background(std::function<void()> work, std::function<void()> done, Work kind = Work::Pictures);
     // The program waits for what runs in the background: long work has to stop then.
     static bool isEnding();
 

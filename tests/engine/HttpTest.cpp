@@ -162,3 +162,32 @@ TEST(Background, CallbacksNeverLeaveTheEnginesThread) {
     EXPECT_TRUE(worked);
     EXPECT_FALSE(*witness.strayed);
 }
+
+TEST(Background, PicturesAndFilesDontWaitForSlowPages) {
+    Site site(answers());
+    std::atomic<bool> isOver = false;
+    Site slow([&](const std::string&) {
+        while (!isOver)
+            std::this_thread::yield();
+        return "200 OK\r\nContent-Length: 0\r\n\r\n";
+    });
+    Stage stage;
+    httpGet(site.root, [](const HttpAnswer&) {});  // what the library keeps for its first thread stays there
+    Clock::useWallTime();
+    for (unsigned i = 0; i < 3 + std::thread::hardware_concurrency(); ++i)
+        httpGet(slow.root, [](const HttpAnswer&) {});
+    const std::string path = testing::TempDir() + std::to_string(getpid()) + "-file";
+    int done = 0;
+    Downloader downloader;
+    downloader.succeeded = [&](auto&&...) { ++done; };
+    downloader.download({site.root + "/page", path, "page"});
+    Scheduler::instance().background([] {}, [&] { ++done; });
+    const int64_t begun = Clock::nowMicroseconds();
+    while (done < 2 && Clock::nowMicroseconds() < begun + 10'000'000) {
+        std::this_thread::yield();
+        Director::instance().frame(0.01f);
+    }
+    EXPECT_EQ(done, 2);
+    isOver = true;
+    FileUtils::instance().removeFile(path);
+}
