@@ -118,6 +118,11 @@ void Session::login(const SFSObject& content) {
     }
     player_ = server_.players_.load(user);
     unsaid_.clear();  // tells of what couldn't be kept
+    // The clock may have been ahead: no gift waits until it is there again.
+    for (auto& [gift, time] : player_.collectedAt)
+        time = std::min(time, server_.seconds());
+    for (const auto& gift : player_.sentGifts)
+        gift->PutLong("time", std::min(gift->GetLong("time"), server_.seconds()));
     send_({Wire::Kind::LoginDone, object({{"zone", text("slots")}})});
 }
 

@@ -280,6 +280,12 @@ TEST_F(Play, GiftsComeOncePerPeriod) {
     now += 3 * 3600 * 1'000'000LL;
     client->ask("get3HoursActivityInfo");
     EXPECT_EQ(coins(), before + 40'000);
+    now -= 365 * 24 * 3600 * 1'000'000LL;  // the clock was ahead
+    client = std::make_unique<Client>();
+    client->login("local:");
+    now += 3 * 3600 * 1'000'000LL;
+    client->ask("get3HoursActivityInfo");
+    EXPECT_EQ(coins(), before + 60'000);
 }
 
 TEST_F(Play, TheShopGivesWhatItSaysAndMoreAtWeekends) {
@@ -328,6 +334,12 @@ TEST_F(Play, AFriendGetsOneGiftADayAndEveryGiftPaysOnce) {
     EXPECT_TRUE(client->ask("collectGift", all)->GetBool("success"));
     EXPECT_FALSE(client->ask("collectGift", all)->GetBool("success"));
     EXPECT_EQ(coins(), worth);
+    now += 24 * 3600 * 1'000'000LL;
+    EXPECT_TRUE(isGiftable());
+    client->ask("sendGift", alex);
+    now -= 365 * 24 * 3600 * 1'000'000LL;  // the clock was ahead
+    client = std::make_unique<Client>();
+    client->login("local:");
     now += 24 * 3600 * 1'000'000LL;
     EXPECT_TRUE(isGiftable());
 }
