@@ -250,6 +250,9 @@ void readSavedRooms(const NetObject& answer) {
     });
 }
 
+// Each is looked for on the disk: a wrong number mustn't hold up the lobby.
+constexpr int kMostBanners = 100;
+
 ST_ActivityInfo readActivity(const NetObject& object) {
     ST_ActivityInfo activity;
     get(object, "activityid", activity.activityid);
@@ -258,6 +261,7 @@ ST_ActivityInfo readActivity(const NetObject& object) {
     get(object, "editionnum", activity.editionnum);
     get(object, "activitypicture", activity.activitypicture);
     get(object, "smallpicturenum", activity.smallpicturenum);
+    activity.smallpicturenum = std::min(activity.smallpicturenum, kMostBanners);
     get(object, "prior", activity.prior);
     if (isPlainName(activity.activityname))
         activity.activity_path = FileOperation::getPathInWRDir("assets/Activity/" + activity.activityname);

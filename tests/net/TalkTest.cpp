@@ -9,6 +9,7 @@
 #include "common/SystemFeature.h"
 #include "engine/Clock.h"
 #include "net/NoticeRecords.h"
+#include "net/RecordReaders.h"
 #include "net/RequestRecords.h"
 #include "net/SlotsNetCenter.h"
 #include "net/SlotsNetRequestor.h"
@@ -171,6 +172,12 @@ TEST_F(Talk, PushesBecomeMessages) {
     }
     server.script().add("4 loss; level");  // a new level opens a room
     EXPECT_TRUE(say(LOCAL_GAME_SPIN_BEGIN).count(LOCAL_UNLOCK_ROOM_MESSAGE));
+}
+
+// The lobby looks for each of them on the disk.
+TEST_F(Talk, APromotionHasOnlySoManyBanners) {
+    EXPECT_LE(readActivity(*practice::object({{"smallpicturenum", int32_t{2147483647}}})).smallpicturenum,
+              1000);
 }
 
 TEST_F(Talk, ALostConnectionIsToldAndANewLoginWorks) {
