@@ -164,7 +164,7 @@ int main(int count, char** arguments) {
         SlotsNetCenter::getInstance().disconnect();
         return status;
     } catch (const std::exception& problem) {
-        std::cerr << "slots: " << problem.what() << '\n';
+        engine::messageBox(problem.what(), "Slots");
         if (!engine::hasWindow()) std::cerr << "With --script FILE it plays without one: see README.md.\n";
         return 1;
     }

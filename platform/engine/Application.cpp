@@ -167,12 +167,11 @@ int run(Application& application) {
 void quit() { quitting = true; }
 
 void messageBox(std::string_view text, std::string_view title) {
-    if (window && !offscreen) {
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, std::string(title).c_str(),
-                                 std::string(text).c_str(), window);
-    } else {
-        log(std::string(title) + ": " + std::string(text));
-    }
+    const std::string caption(title), message(text);
+    const bool isShown =
+        window && !offscreen &&
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, caption.c_str(), message.c_str(), window) == 0;
+    if (!isShown) log(caption + ": " + message);
 }
 
 bool saveScreenshot(const std::string& file) {

@@ -197,7 +197,8 @@ Players::Players(const std::string& file) {
 bool Players::open(const std::string& file) {
     const int opened = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &database_);
     try {
-        if (opened != SQLITE_OK) throw std::runtime_error("the players can't be kept in " + file);
+        if (opened != SQLITE_OK || sqlite3_db_readonly(database_, "main") == 1)
+            throw std::runtime_error("the players can't be kept in " + file);
         for (const char* sql : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
                                 "CREATE TABLE IF NOT EXISTS player (id TEXT PRIMARY KEY, state BLOB)"}) {
             Statement(database_, sql).step();
