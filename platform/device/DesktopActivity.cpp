@@ -33,14 +33,15 @@ bool isId(const std::string& text) {
     return text.size() == kIdLength && text.find_first_not_of(kDigits) == std::string::npos;
 }
 
-// The server knows the player by it alone: a file of its own keeps it, too.
+// The server knows the player by it alone, so that a file of its own keeps it. The copy among the settings
+// only helps when that is damaged: a server can change settings.
 std::string deviceId() {
     auto& settings = engine::UserDefaults::instance();
     const auto& files = engine::FileUtils::instance();
     const std::string file = files.writablePath() + "device_id";
     const std::string kept = files.read(file).value_or("");
-    std::string id = settings.getString("device_id");
-    if (!isId(id)) id = isId(kept) ? kept : randomId();
+    std::string id = isId(kept) ? kept : settings.getString("device_id");
+    if (!isId(id)) id = randomId();
     if (id != kept) files.write(file, id, engine::Durable::Yes);
     settings.setString("device_id", id);
     settings.flush();

@@ -105,6 +105,8 @@ TEST_F(DeviceTest, AnswersComeAsMessages) {
     const std::string id = SystemFeature::getOpenUDID();
     EXPECT_EQ(id.size(), 16u);
     EXPECT_EQ(SystemFeature::getOpenUDID(), id);
+    engine::UserDefaults::instance().setString("device_id", "0123456789abcdef");  // as a server could
+    EXPECT_EQ(SystemFeature::getOpenUDID(), id);
 }
 
 // An activity without any method.
