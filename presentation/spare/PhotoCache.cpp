@@ -32,7 +32,8 @@ Sprite* PhotoCache::createWithLocal(const std::string& url, Size size) {
     const auto width = static_cast<float>(texture->pixelWidth());
     const auto height = static_cast<float>(texture->pixelHeight());
     const float side = std::min(width, height);
-    Sprite* photo = Sprite::createWithTexture(texture, {(width - side) / 2, (height - side) / 2, side, side});
+    Sprite* photo =
+        Sprite::createWithTexture(texture, {{(width - side) / 2, (height - side) / 2}, {side, side}});
     photo->setScale(size.width / photo->size().width, size.height / photo->size().height);
     return photo;
 }
