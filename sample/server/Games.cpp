@@ -92,7 +92,8 @@ void Session::bonusBalanceFinished(const SFSObject& params) {
 
 void Session::getIsDouble(const SFSObject& params) {
     SavedRoom* room = openRoom(params);
-    const bool isAllowed = room && (room->doubleUp.open || room->lastWin > 0);
+    const bool hasWin = room && room->lastWin > 0 && room->lastWin <= player_.coins;
+    const bool isAllowed = hasWin || (room && room->doubleUp.open);
     if (isAllowed && !room->doubleUp.open) {
         room->doubleUp = {.stake = room->lastWin, .start = room->lastWin, .open = true};
         for (int i = 0; i < 4; ++i)
@@ -102,7 +103,9 @@ void Session::getIsDouble(const SFSObject& params) {
 }
 
 void Session::getIsRecoverDouble(const SFSObject& params) {
-    const SavedRoom* room = openRoom(params);
+    SavedRoom* room = openRoom(params);
+    // What was spent elsewhere meanwhile is at stake no more.
+    if (room && room->doubleUp.stake > player_.coins) room->doubleUp = {};
     answer("getIsRecoverDouble", object({{"is_recover_double", room && room->doubleUp.open}}));
 }
 

@@ -272,6 +272,19 @@ TEST_F(Play, DoublingMovesTheBalanceByTheStake) {
     EXPECT_FALSE(client->ask("getIsDouble", in(4))->GetBool("is_double"));
 }
 
+TEST_F(Play, NobodyDoublesWhatHeHasSpentElsewhere) {
+    server->script().add("4 super");
+    const double win = spin(4)->GetDouble("oneTimeGainMoney");
+    ASSERT_TRUE(client->ask("getIsDouble", in(4))->GetBool("is_double"));
+    EXPECT_TRUE(client->ask("getIsRecoverDouble", in(4))->GetBool("is_recover_double"));
+    while (coins() >= win) {
+        server->script().add("1 loss");
+        ASSERT_TRUE(spin(1, 20));
+    }
+    EXPECT_FALSE(client->ask("getIsRecoverDouble", in(4))->GetBool("is_recover_double"));
+    EXPECT_FALSE(client->ask("getIsDouble", in(4))->GetBool("is_double"));
+}
+
 TEST_F(Play, GiftsComeOncePerPeriod) {
     const double before = coins();
     client->ask("get3HoursActivityInfo");
