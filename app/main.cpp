@@ -134,7 +134,9 @@ int main(int count, char** arguments) {
     const std::string data = std::filesystem::absolute(options["--data"]);
     const std::string& script = options["--script"];
     try {
-        std::filesystem::create_directories(data);
+        // Whoever can read the player's id there plays with his coins.
+        if (std::filesystem::create_directories(data))
+            std::filesystem::permissions(data, std::filesystem::perms::owner_all);
         auto& files = engine::FileUtils::instance();
         files.setRoot(options["--resources"]);
         files.setWritablePath(data);

@@ -227,8 +227,7 @@ Player Players::load(const std::string& id) {
         if (found.step()) unpack(found.bytes(), player);
         return player;
     } catch (const std::exception& problem) {
-        std::cerr << "practice server: " << id << " begins anew, the account is damaged: " << problem.what()
-                  << '\n';
+        std::cerr << "practice server: an account is damaged and begins anew: " << problem.what() << '\n';
     }
     Statement aside(database_, "UPDATE OR REPLACE player SET id = id || ' (damaged)' WHERE id = ?");
     aside.bind(1, id);
