@@ -66,8 +66,8 @@ void Session::purchaseInfo(const SFSObject& params) {
     const std::string receipt = params.GetUtfString("purchasedata") + '\n';
     const auto* product = std::find_if(std::begin(kProducts), std::end(kProducts),
                                        [&](const Product& one) { return billing == one.name; });
-    const bool isKnown = product != std::end(kProducts);
-    const bool isPaidOut = receipt.size() > 1 && player_.receipts.find(receipt) != std::string::npos;
+    const bool isKnown = product != std::end(kProducts) && receipt.size() > 1;
+    const bool isPaidOut = player_.receipts.find(receipt) != std::string::npos;
     if (isKnown && !isPaidOut) {
         player_.receipts += receipt;
         handOver(*product);

@@ -307,7 +307,8 @@ TEST_F(Play, TheShopGivesWhatItSaysAndMoreAtWeekends) {
         const auto goods = client->ask("getShopInfo")->GetSFSArray("shopInfo")->GetSFSObject(1);
         const double worth = goods->GetFloat("amount") * (1.0 + goods->GetFloat("initialaddition"));
         const double before = coins();
-        client->ask("purchaseInfo", object({{"billing", text(goods->GetUtfString("billing_str"))}}));
+        client->ask("purchaseInfo", object({{"billing", text(goods->GetUtfString("billing_str"))},
+                                            {"purchasedata", text(isWeekend ? "order 2" : "order 1")}}));
         EXPECT_EQ(coins(), before + worth);
         EXPECT_EQ(worth > onFriday, isWeekend || onFriday == 0);
         onFriday = worth;
@@ -447,19 +448,18 @@ TEST_F(Play, TroubleComesOnOrder) {
     EXPECT_TRUE(client->ask("getVersion")->GetBool("enterscene"));
 
     const double before = coins();
-    const auto purchase = object({{"billing", text("coins_1")}});
+    const auto purchase = object({{"billing", text("coins_1")}, {"purchasedata", text("order 1")}});
     script.add("refuse purchaseInfo");
     EXPECT_FALSE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
     EXPECT_EQ(coins(), before);
     EXPECT_FALSE(client->ask("getUserIsPurchased")->GetBool("is_purchased"));
-    EXPECT_TRUE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
-    EXPECT_TRUE(client->ask("getUserIsPurchased")->GetBool("is_purchased"));
-    EXPECT_EQ(coins(), before + 500'000);
     // Asked again with the same receipt it confirms, and pays nothing.
-    const auto order = object({{"billing", text("coins_1")}, {"purchasedata", text("order 1")}});
     for (int i = 0; i < 2; ++i)
-        EXPECT_TRUE(client->ask("purchaseInfo", order)->GetBool("is_add_suc"));
-    EXPECT_EQ(coins(), before + 1'000'000);
+        EXPECT_TRUE(client->ask("purchaseInfo", purchase)->GetBool("is_add_suc"));
+    EXPECT_TRUE(client->ask("getUserIsPurchased")->GetBool("is_purchased"));
+    const auto unpaid = object({{"billing", text("coins_1")}});
+    EXPECT_FALSE(client->ask("purchaseInfo", unpaid)->GetBool("is_add_suc"));
+    EXPECT_EQ(coins(), before + 500'000);
 
     script.add("push purchaseCompensation title=Sorry text=Coins");
     client->send("HelloServer");
