@@ -38,6 +38,7 @@ class FrameReader {
   public:
     void add(const uint8_t* bytes, size_t count);
     std::optional<Frame> next();
+    bool isWithinFrame() const { return start_ < buffer_.size(); }
 
   private:
     ByteArray buffer_;

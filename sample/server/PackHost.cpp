@@ -74,8 +74,14 @@ PackHost::PackHost(asio::io_context& context, std::string folder, const std::str
 void PackHost::accept() {
     acceptor_.async_accept([this](const auto& error, tcp::socket socket) {
         if (error == asio::error::operation_aborted) return;
+        if (error) {  // as a TcpHost waits
+            pause_.expires_after(std::chrono::milliseconds(100));
+            return pause_.async_wait([this](const auto& stopped) {
+                if (!stopped) accept();
+            });
+        }
         const bool refuses = refusals_ > 0 && refusals_-- > 0;
-        if (!error) std::make_shared<Visit>(std::move(socket), refuses ? "" : folder_)->start();
+        std::make_shared<Visit>(std::move(socket), refuses ? "" : folder_)->start();
         accept();
     });
 }

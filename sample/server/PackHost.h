@@ -3,6 +3,7 @@
 #include <atomic>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <string>
 
 namespace practice {
@@ -19,6 +20,7 @@ class PackHost {
     void accept();
     std::string folder_;
     boost::asio::ip::tcp::acceptor acceptor_;
+    boost::asio::steady_timer pause_{acceptor_.get_executor()};
     std::atomic<int> refusals_ = 0;
 };
 

@@ -5,6 +5,7 @@
 #include <boost/asio/write.hpp>
 #include <deque>
 #include <iostream>
+#include <optional>
 
 namespace practice {
 
@@ -23,7 +24,8 @@ class TcpHost::Connection : public std::enable_shared_from_this<Connection> {
 
   private:
     // More than a client that reads can leave waiting.
-    static constexpr size_t kMostWaiting = 10'000;
+    static constexpr size_t kMostWaiting = 16 << 20;  // bytes
+    static constexpr std::chrono::seconds kLongestFrame{30};
 
     void read() {
         socket_.async_read_some(asio::buffer(buffer_), [self = shared_from_this()](auto error, size_t count) {
@@ -38,7 +40,11 @@ class TcpHost::Connection : public std::enable_shared_from_this<Connection> {
             reader_.add(buffer_.data(), count);
             while (!isClosing_) {
                 const auto frame = reader_.next();
-                if (!frame) return true;
+                if (!frame) {
+                    if (reader_.isWithinFrame() && !patience_) awaitRest();
+                    return true;
+                }
+                patience_.reset();
                 client_->received(*frame);
             }
         } catch (const std::exception& problem) {
@@ -48,16 +54,30 @@ class TcpHost::Connection : public std::enable_shared_from_this<Connection> {
         return false;
     }
 
+    // Half a frame holds memory, and its rest may never come.
+    void awaitRest() {
+        patience_.emplace(socket_.get_executor(), kLongestFrame);
+        patience_->async_wait([weak = weak_from_this()](auto stopped) {
+            const auto self = weak.lock();
+            if (self && !stopped) self->shut();
+        });
+    }
+
     void send(const Wire::Frame& frame) {
         if (isClosing_) return;
-        if (waiting_.size() == kMostWaiting) return close();
+        if (waitingBytes_ > kMostWaiting) {
+            isClosing_ = true;
+            return shut();
+        }
         waiting_.push_back(Wire::encode(frame.kind, *frame.content));
+        waitingBytes_ += waiting_.back().size();
         if (waiting_.size() == 1) write();
     }
 
     void write() {
         asio::async_write(socket_, asio::buffer(waiting_.front()),
                           [self = shared_from_this()](auto error, size_t) {
+                              self->waitingBytes_ -= self->waiting_.front().size();
                               self->waiting_.pop_front();
                               if (error) self->waiting_.clear();
                               if (!self->waiting_.empty()) return self->write();
@@ -79,7 +99,9 @@ class TcpHost::Connection : public std::enable_shared_from_this<Connection> {
     tcp::socket socket_;
     std::array<uint8_t, 16384> buffer_{};
     Wire::FrameReader reader_;
+    std::optional<asio::steady_timer> patience_;
     std::deque<Wire::ByteArray> waiting_;
+    size_t waitingBytes_ = 0;
     std::unique_ptr<Sfs2X::LocalConnection> client_;
     bool isClosing_ = false;
 };
@@ -93,11 +115,15 @@ TcpHost::TcpHost(asio::io_context& context, Sfs2X::LocalServer& server, const st
 void TcpHost::accept() {
     acceptor_.async_accept([this](const auto& error, tcp::socket socket) {
         if (error == asio::error::operation_aborted) return;
-        if (!error) {
-            boost::system::error_code ignored;
-            socket.set_option(tcp::no_delay(true), ignored);
-            std::make_shared<Connection>(std::move(socket))->start(server_);
+        if (error) {  // no file is left for another visitor: trying at once would only heat the processor
+            pause_.expires_after(std::chrono::milliseconds(100));
+            return pause_.async_wait([this](const auto& stopped) {
+                if (!stopped) accept();
+            });
         }
+        boost::system::error_code ignored;
+        socket.set_option(tcp::no_delay(true), ignored);
+        std::make_shared<Connection>(std::move(socket))->start(server_);
         accept();
     });
 }

@@ -2,6 +2,7 @@
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <memory>
 #include <string>
 
@@ -22,6 +23,7 @@ class TcpHost {
     void accept();
     Sfs2X::LocalServer& server_;
     boost::asio::ip::tcp::acceptor acceptor_;
+    boost::asio::steady_timer pause_{acceptor_.get_executor()};
 };
 
 }  // namespace practice
