@@ -35,6 +35,7 @@ std::map<std::string, Published>& publishedServers() {
 }
 
 constexpr int64_t kPingEvery = 4'000'000;
+constexpr size_t kMostUnheard = 16 << 20;  // more than any server has to say between two frames
 
 int64_t steadyMicroseconds() {
     using namespace std::chrono;
@@ -122,6 +123,7 @@ struct SmartFox::Impl : LagMonitor {
     std::mutex mutex;  // guards events and zone
     std::deque<std::shared_ptr<BaseEvent>> events;
     std::string zone;
+    std::atomic<size_t> unheard = 0;  // bytes that came since the game last listened
     std::atomic<bool> connected = false;
     bool lagMonitored = false;
     std::atomic<int64_t> pingedAt = -kPingEvery;
@@ -168,6 +170,7 @@ struct SmartFox::Impl::Tcp : Way {
                 const auto client = impl.lock();
                 if (error || !client) return lost();
                 try {
+                    if ((client->unheard += count) > kMostUnheard) throw Wire::BadData("a flood");
                     reader.add(buffer.data(), count);
                     while (const auto frame = reader.next())
                         client->received(*frame);
@@ -291,6 +294,7 @@ void SmartFox::Send(const std::shared_ptr<Requests::IRequest>& request) {
 
 void SmartFox::ProcessEvents() {
     const auto impl = impl_;  // a listener may dispose of this client
+    impl->unheard = 0;
     if (impl->way) impl->way->pump();
     impl->ping();
     for (;;) {

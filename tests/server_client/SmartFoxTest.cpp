@@ -172,6 +172,24 @@ TEST(SmartFox, LosesAConnectionThatTalksNonsense) {
     server.join();
 }
 
+TEST(SmartFox, HangsUpOnAFloodWhileTheGameIsBusy) {
+    boost::asio::io_context context;
+    boost::asio::ip::tcp::acceptor acceptor(context, {boost::asio::ip::make_address("127.0.0.1"), 0});
+    SmartFox fox;
+    Diary diary(fox);
+    fox.Connect("127.0.0.1:" + std::to_string(acceptor.local_endpoint().port()));
+    auto socket = acceptor.accept();
+    auto content = SFSObject::NewInstance();
+    content->PutByteArray("data", std::vector<uint8_t>(1 << 20));
+    const auto frame = Wire::encode(Wire::Kind::Ping, *content);
+    boost::system::error_code hungUp;
+    for (int i = 0; i < 100 && !hungUp; ++i)
+        boost::asio::write(socket, boost::asio::buffer(frame), hungUp);
+    EXPECT_TRUE(hungUp);
+    waitForLines(fox, diary, 2);
+    EXPECT_EQ(diary.lines, (std::vector<std::string>{"connection yes", "connectionLost"}));
+}
+
 TEST(SmartFox, ReportsARefusedConnection) {
     SmartFox fox;
     Diary diary(fox);
