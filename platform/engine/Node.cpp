@@ -16,6 +16,7 @@ namespace {
 uint32_t arrivals = 0;
 
 Color4 mixed(Color3 color, int opacity, Color4 inherited) {
+    if (inherited == Color4{}) return {color.r, color.g, color.b, static_cast<uint8_t>(opacity)};
     const auto times = [](int a, int b) { return static_cast<uint8_t>((a * b + 127) / 255); };
     return {times(color.r, inherited.r), times(color.g, inherited.g), times(color.b, inherited.b),
             times(opacity, inherited.a)};
@@ -276,25 +277,18 @@ void Node::visit(Renderer& renderer) {
     if (!visible_) return;
     const Transform outerTransform = renderer.transform_;
     const Color4 outerInherited = renderer.inherited_;
-    const Transform transform = outerTransform * toParent();
     const Color4 tint = mixed(color_, opacity_, outerInherited);
+    renderer.transform_ = outerTransform * toParent();
+    renderer.inherited_ = cascade_ ? tint : Color4{};
 
     sortChildren();
-    const Color4 passedOn = cascade_ ? tint : Color4{};
     size_t next = 0;
-    for (; next < children_.size() && children_[next]->z_ < 0; ++next) {
-        renderer.transform_ = transform;
-        renderer.inherited_ = passedOn;
+    for (; next < children_.size() && children_[next]->z_ < 0; ++next)
         children_[next]->visit(renderer);
-    }
-    renderer.transform_ = transform;
     renderer.tint_ = tint;
     draw(renderer);
-    for (; next < children_.size(); ++next) {
-        renderer.transform_ = transform;
-        renderer.inherited_ = passedOn;
+    for (; next < children_.size(); ++next)
         children_[next]->visit(renderer);
-    }
     renderer.transform_ = outerTransform;
     renderer.inherited_ = outerInherited;
 }

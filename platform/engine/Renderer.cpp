@@ -59,6 +59,7 @@ GLuint compile(GLenum kind, const char* source) {
 GLenum sourceFactor(uint32_t factor) { return factor == GL_SRC_ALPHA ? GL_ONE : factor; }
 
 Color4 premultiplied(Color4 color) {
+    if (color.a == 255) return color;
     const auto times = [&](int channel) { return static_cast<uint8_t>((channel * color.a + 127) / 255); };
     return {times(color.r), times(color.g), times(color.b), color.a};
 }
@@ -174,14 +175,18 @@ void Renderer::use(const Texture2D* texture, BlendMode blend, bool grey, size_t 
 }
 
 void Renderer::addQuad(Vec2 low, Vec2 high, const Vec2* cut, Color4 color) {
+    const Transform transform = transform_;  // a copy, or it is read again after every corner written
     Vertex* vertex = &impl_->vertices[impl_->vertexCount];
-    vertex[0] = {transform_.apply(low), cut[0], color};
-    vertex[1] = {transform_.apply({high.x, low.y}), cut[1], color};
-    vertex[2] = {transform_.apply(high), cut[2], color};
-    vertex[3] = {transform_.apply({low.x, high.y}), cut[3], color};
+    vertex[0] = {transform.apply(low), cut[0], color};
+    vertex[1] = {transform.apply({high.x, low.y}), cut[1], color};
+    vertex[2] = {transform.apply(high), cut[2], color};
+    vertex[3] = {transform.apply({low.x, high.y}), cut[3], color};
     uint16_t* index = &impl_->indices[impl_->indexCount];
-    for (const int corner : {0, 1, 2, 0, 2, 3})
-        *index++ = static_cast<uint16_t>(impl_->vertexCount + corner);
+    const auto first = static_cast<uint16_t>(impl_->vertexCount);
+    index[0] = index[3] = first;
+    index[1] = first + 1;
+    index[2] = index[4] = first + 2;
+    index[5] = first + 3;
     impl_->vertexCount += 4;
     impl_->indexCount += 6;
 }
