@@ -31,13 +31,20 @@ void main() {
 constexpr char kFragmentShader[] = R"(
 precision mediump float;
 uniform sampler2D u_picture;
-uniform float u_grey;
+varying vec2 v_texture;
+varying vec4 v_color;
+void main() {
+    gl_FragColor = texture2D(u_picture, v_texture) * v_color;
+})";
+
+constexpr char kGreyFragmentShader[] = R"(
+precision mediump float;
+uniform sampler2D u_picture;
 varying vec2 v_texture;
 varying vec4 v_color;
 void main() {
     vec4 color = texture2D(u_picture, v_texture) * v_color;
-    float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114));
-    gl_FragColor = vec4(mix(color.rgb, vec3(grey), u_grey), color.a);
+    gl_FragColor = vec4(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.a);
 })";
 
 // Of one call.
@@ -53,6 +60,17 @@ GLuint compile(GLenum kind, const char* source) {
     glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
     if (!good) throw std::runtime_error("the graphics driver refuses a shader");
     return shader;
+}
+
+GLuint link(const char* fragmentShader) {
+    const GLuint program = glCreateProgram();
+    glAttachShader(program, compile(GL_VERTEX_SHADER, kVertexShader));
+    glAttachShader(program, compile(GL_FRAGMENT_SHADER, fragmentShader));
+    glBindAttribLocation(program, 0, "a_position");
+    glBindAttribLocation(program, 1, "a_texture");
+    glBindAttribLocation(program, 2, "a_color");
+    glLinkProgram(program);
+    return program;
 }
 
 // Textures hold premultiplied colours, so "source alpha" is already in them.
@@ -80,23 +98,15 @@ struct Renderer::Impl {
     };
 
     void prepare() {
-        if (program) return;
-        program = glCreateProgram();
-        glAttachShader(program, compile(GL_VERTEX_SHADER, kVertexShader));
-        glAttachShader(program, compile(GL_FRAGMENT_SHADER, kFragmentShader));
-        glBindAttribLocation(program, 0, "a_position");
-        glBindAttribLocation(program, 1, "a_texture");
-        glBindAttribLocation(program, 2, "a_color");
-        glLinkProgram(program);
-        windowPlace = glGetUniformLocation(program, "u_window");
-        greyPlace = glGetUniformLocation(program, "u_grey");
+        if (white) return;
+        program = link(kFragmentShader);
+        greyProgram = link(kGreyFragmentShader);
         glGenBuffers(2, buffers);
         white = Texture2D::create(Image{1, 1, {255, 255, 255, 255}});
     }
 
     uint32_t program = 0;
-    int windowPlace = 0;
-    int greyPlace = 0;
+    uint32_t greyProgram = 0;  // apart, since working out the grey of every pixel takes long
     uint32_t buffers[2] = {};
     Ptr<Texture2D> white;
     Size window;
@@ -131,8 +141,10 @@ void Renderer::begin(Size window) {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glEnable(GL_BLEND);
-    glUseProgram(impl_->program);
-    glUniform2f(impl_->windowPlace, window.width, window.height);
+    for (const GLuint program : {impl_->program, impl_->greyProgram}) {
+        glUseProgram(program);
+        glUniform2f(glGetUniformLocation(program, "u_window"), window.width, window.height);
+    }
     glBindBuffer(GL_ARRAY_BUFFER, impl_->buffers[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, impl_->buffers[1]);
     const auto attribute = [](GLuint place, GLint count, GLenum type, GLboolean normalize, size_t offset) {
@@ -153,7 +165,7 @@ void Renderer::flush() {
         const Texture2D* texture = impl.state.texture ? impl.state.texture : impl.white.get();
         glBindTexture(GL_TEXTURE_2D, texture->id());
         glBlendFunc(sourceFactor(impl.state.blend.source), impl.state.blend.destination);
-        glUniform1f(impl.greyPlace, impl.state.grey ? 1 : 0);
+        glUseProgram(impl.state.grey ? impl.greyProgram : impl.program);
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.vertexCount * sizeof(Vertex)),
                      impl.vertices.data(), GL_STREAM_DRAW);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.indexCount * sizeof(uint16_t)),
