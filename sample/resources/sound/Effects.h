@@ -45,23 +45,26 @@ inline const std::vector<Effect>& effects() {
         {"coin_get_tip cowboy_coin classic_get_coins africa_get_num get_num pirate_add pirate_score "
          "cowboy_gain "
          "classic_game_get polar_chess_collect polar_bonus_get",
-         0.35,
+         0.54,
          {{Coin, "e6 b6", 0.05}}},
         {"collect_coins buy_coins store_button_buy tom_get_coin polar_bonus_collect "
          "game_scene_pirate_bonus_get",
          0.45,
          {{Coin, "e6 g6 b6 e6 g6 b6 e7 g6 b6 e7", 0.055}, {Bell, "c5 e5 g5 c6", 0.12, 0.7}}},
-        {"coins_run", 0.25, {{Coin, "e6 b6 g6 e6 b6 g6 e6 b6 g6 e6 b6 g6", 0.06}}, true},
+        {"coins_run", 0.29, {{Coin, "e6 b6 g6 e6 b6 g6 e6 b6 g6 e6 b6 g6", 0.06}}, true},
 
         // Reels
         {"spin_stop_1 dog_reel_stop japan_reel_stop", 0.45, {{Marimba, "c4", 0.1}, {Boom, "c4", 0.2, 0.5}}},
-        {"common_roll classic_mac_roll spintable_roll", 0.2, {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}}, true},
+        {"common_roll classic_mac_roll spintable_roll",
+         0.38,
+         {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}},
+         true},
         {"dog_reel_roll hiphop_reel_roll japan_reel_roll",
-         0.3,
+         0.62,
          {{Marimba, "c6", 0.1}, {Tick, "g4", 0.1, 0.6}}},
         {"tip_spe", 0.5, {{Bell, "c5 g5", 0.08}, {Boom, "c4", 0.2, 0.4}}},
         {"tip_win_roll",
-         0.25,
+         0.4,
          {{Marimba, "c5 e5 g5 e5 c5 e5 g5 e5", 0.1}, {Shaker, "c4 . c4 .", 0.2, 0.4}},
          true},
         {"tip_win_sfx", 0.45, {{Bell, "e5 g5 c6", 0.08}}},
