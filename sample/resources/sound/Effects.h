@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Speech.h"
 #include "Synth.h"
 
 // The sample effects. All are in C major, so that whatever sounds together fits.
@@ -142,9 +143,25 @@ inline constexpr const char* kTuneNames[] = {
     "game_scene_science_super_win game_scene_sword_super_win levelUp_box",
 };
 
-// Spoken words, which the sample set leaves silent, and of a room: "vocie_<room>_win".
-inline constexpr const char* kSilent =
-    "vocie_5ofkind vocie_big_win vocie_double_chance vocie_double_lose vocie_double_win vocie_man_free_spin "
-    "vocie_man_more_spin vocie_mega_win vocie_super_win vocie_tournament_over vocie_welcome_01";
+// What is said, after "vocie_".
+struct Saying {
+    const char* name;
+    const char* words;
+    Speaker speaker = Speaker::Woman;
+};
+
+inline constexpr Saying kSayings[] = {
+    {"welcome_01", "Welcome!"},
+    {"5ofkind", "Five of a kind!"},
+    {"big_win", "Big win!"},
+    {"mega_win", "Mega win!"},
+    {"super_win", "Super win!"},
+    {"man_free_spin", "Free spins!", Speaker::Man},
+    {"man_more_spin", "More free spins!", Speaker::Man},
+    {"double_win", "You win!"},
+    {"double_lose", "Oh no!"},
+    {"double_chance", "Second chance!"},
+    {"tournament_over", "The tournament is over!"},
+};
 
 }  // namespace sample

@@ -10,18 +10,35 @@ namespace sample {
 struct RoomSound {
     const char* room;
     Voice lead;
+    const char* greeting;  // "vocie_<room>_win"
 };
 
 inline constexpr RoomSound kRoomSounds[] = {
-    {"farm", Voice::Pluck},      {"classic", Voice::Bell},        {"africa", Voice::Marimba},
-    {"cars", Voice::Pluck},      {"jewelry", Voice::Bell},        {"russia", Voice::Flute},
-    {"sea", Voice::Bell},        {"cowboy", Voice::Pluck},        {"pirate", Voice::Flute},
-    {"egypt", Voice::Flute},     {"exploration", Voice::Marimba}, {"sword", Voice::Flute},
-    {"science", Voice::Marimba}, {"wolf", Voice::Flute},          {"flower", Voice::Bell},
-    {"circus", Voice::Marimba},  {"dog", Voice::Pluck},           {"tandry", Voice::Bell},
-    {"vampire", Voice::Flute},   {"japan", Voice::Pluck},         {"halloween", Voice::Marimba},
-    {"polar", Voice::Bell},      {"hiphop", Voice::Marimba},      {"magic", Voice::Bell},
-    {"diamond777", Voice::Bell},
+    {"farm", Voice::Pluck, "Welcome to the farm!"},
+    {"classic", Voice::Bell, "Lucky seven!"},
+    {"africa", Voice::Marimba, "Go wild!"},
+    {"cars", Voice::Pluck, "Start your engines!"},
+    {"jewelry", Voice::Bell, "Brilliant!"},
+    {"russia", Voice::Flute, "Let it snow!"},
+    {"sea", Voice::Bell, "Dive in!"},
+    {"cowboy", Voice::Pluck, "Howdy, partner!"},
+    {"pirate", Voice::Flute, "Ahoy!"},
+    {"egypt", Voice::Flute, "Open the tomb!"},
+    {"exploration", Voice::Marimba, "Adventure awaits!"},
+    {"sword", Voice::Flute, "Draw your sword!"},
+    {"science", Voice::Marimba, "Eureka!"},
+    {"wolf", Voice::Flute, "Full moon tonight!"},
+    {"flower", Voice::Bell, "In full bloom!"},
+    {"circus", Voice::Marimba, "Step right up!"},
+    {"dog", Voice::Pluck, "Good dog!"},
+    {"tandry", Voice::Bell, "How sweet!"},
+    {"vampire", Voice::Flute, "Good evening!"},
+    {"japan", Voice::Pluck, "Lovely blossoms!"},
+    {"halloween", Voice::Marimba, "Trick or treat!"},
+    {"polar", Voice::Bell, "Hello, penguins!"},
+    {"hiphop", Voice::Marimba, "Drop the beat!"},
+    {"magic", Voice::Bell, "Abracadabra!"},
+    {"diamond777", Voice::Bell, "Diamonds for you!"},
 };
 static_assert(hasAllMachines(kRoomSounds));
 

@@ -109,11 +109,27 @@ void addTunes(std::vector<Job>& jobs, const std::map<std::string, Score>& tunes)
     }
 }
 
+// Spoken in a small hall.
+std::vector<float> announce(Speaker speaker, const char* text) {
+    const std::vector<float> words = speak(speaker, text);
+    constexpr size_t kEchoes[] = {kSampleRate / 11, kSampleRate / 8};  // left and right
+    std::vector<float> heard(2 * (words.size() + kSampleRate / 4));
+    for (size_t i = 0; i < heard.size(); ++i) {
+        if (i / 2 < words.size()) heard[i] = words[i / 2];
+        const size_t echo = 2 * kEchoes[i % 2];
+        if (i >= echo) heard[i] += 0.12f * heard[i - echo];
+    }
+    return heard;
+}
+
 void addVoices(std::vector<Job>& jobs) {
-    auto names = words(kSilent);
+    const auto add = [&jobs](const std::string& name, Speaker speaker, const char* words) {
+        jobs.push_back({{"vocie_" + name}, [=] { return announce(speaker, words); }, 2});
+    };
+    for (const Saying& each : kSayings)
+        add(each.name, each.speaker, each.words);
     for (const RoomSound& room : kRoomSounds)
-        names.push_back("vocie_" + std::string(room.room) + "_win");
-    jobs.push_back({names, silence});
+        add(room.room + std::string("_win"), Speaker::Woman, room.greeting);
 }
 
 void make(const Job& job, const std::filesystem::path& folder) {
