@@ -4,6 +4,7 @@
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "engine/Director.h"
+#include "engine/Scheduler.h"
 #include "engine/Texture2D.h"
 #include "net/RoomRecords.h"
 #include "presentation/CommonTransferScene.h"
@@ -75,9 +76,12 @@ void changeScene(const HandOver& handOver) {
     if (Director::instance().isReplacing()) return;
     UISpineAnimationMgr::getInstance().clearRunningSpine();
     UISpriteFrameAnimationMgr::getInstance().clear();
-    SpineCache::getInstance().clearAll();
-    TextureCache::instance().removeUnused();
-    if (handOver.preload) handOver.preload();
+    // In the next frame, when the old scene has let go of its pictures.
+    Scheduler::instance().post([preload = handOver.preload] {
+        SpineCache::getInstance().clearAll();
+        TextureCache::instance().removeUnused();
+        if (preload) preload();
+    });
     Common::AutoResourceLoader::getInstance().SetCustomRes(namesIn(handOver.sheets));
     DialogManager::getInstance().clean();
     Director::instance().replaceScene(
@@ -96,7 +100,7 @@ void changeToRoom(const ST_RoomInfo& room) {
     useRoomPack(room);
     changeScene({.nextScene = "GameScene",
                  .sheets = std::string(kRoomSheets) + " " + resourcesOf(room).sheets,
-                 .preload = [&room] { preloadSkeletons(room); }});
+                 .preload = [room] { preloadSkeletons(room); }});
 }
 
 bool changeToBonusGame(const ST_RoomInfo& room) {
