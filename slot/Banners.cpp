@@ -19,6 +19,8 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* kFiveOfKind = "FiveOfKind";
+
 // Waits beside the right edge.
 template <class Banner>
 Banner* addBanner(Node& scene, const char* frame, float height, int z) {
@@ -32,7 +34,7 @@ Banner* addBanner(Node& scene, const char* frame, float height, int z) {
 void playFrames(Node& parent, const char* frames, int count, Vec2 place, Vec2 anchor, double delay) {
     UISpriteFrameAnimationMgr::getInstance().create(&parent, {.format = frames,
                                                               .end = count,
-                                                              .name = "FiveOfKind",
+                                                              .name = kFiveOfKind,
                                                               .delay = delay,
                                                               .position = place,
                                                               .anchor = anchor,
@@ -46,7 +48,7 @@ void showFiveOfKind(Node& scene) {
     playSound("sound/5kindof.mp3");
     playSound("sound/vocie_5ofkind.mp3");
     auto* banner = addBanner<ImageView>(scene, "game_scene_5ofkind_share_bg.png", 0.75f, 14);
-    banner->setName("FiveOfKind");
+    banner->setName(kFiveOfKind);
     onPressed(*banner, [] { FacebookEventHandler::shareMsg(FB_SHARE_FIVE_KIND); });
     const Size size = banner->size();
     Sprite* share =
@@ -60,6 +62,15 @@ void showFiveOfKind(Node& scene) {
              share->setVisible(true);
          }),
          act::delay(2), act::moveBy(0.6f, {600, 0}), act::removeSelf()}));
+}
+
+void hideFiveOfKind(Node& scene) {
+    Node* banner = scene.childByName(kFiveOfKind);
+    if (!banner) return;
+    UISpriteFrameAnimationMgr::getInstance().eraseAnimate(kFiveOfKind);
+    banner->stopAllActions();
+    banner->runAction(
+        act::sequence({act::moveTo(0.3f, {scene.size().width, banner->position().y}), act::removeSelf()}));
 }
 
 bool UnlockedRoomBanner::initUI() {

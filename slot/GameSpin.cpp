@@ -87,6 +87,7 @@ void GameScene::beginSpin(const SpinStart& start) {
     }
     bar_->spinBegins();
     slotPanel_->clearShowAnimation();
+    hideFiveOfKind(*this);
     if (std::exchange(isFiveOfKind_, false)) showFiveOfKind(*this);
     if (start.isFree || !start.isNext) sendMessage(LOCAL_GAME_TOPBARLIGHT_ON);
     sendMessage(LOCAL_GAME_SPIN_BEGIN, ST_SpinInfo::kPath, start.isFree || start.isNext ? kBreath : 0);
