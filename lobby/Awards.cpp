@@ -9,7 +9,6 @@
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/LoadingLayer.h"
 #include "presentation/Modal.h"
-#include "presentation/News.h"
 #include "presentation/Notices.h"
 
 namespace {
@@ -29,13 +28,11 @@ constexpr LoginAward kLoginAwards[] = {
     {"is_collect_facebook", {WARNING_CONNECT_FACEBOOK, 1, MONEY_FACEBOOK_AWARD}},
 };
 constexpr float kAboveGift = 300;
-constexpr float kCountSeconds = 1.2f;  // the player sees his coins grow before the next window pops up
 constexpr Award kPushedAward{WARNING_PUSHED_NOTICE, 2, MONEY_PURCHASE};
 
 void collect(const Award& award) {
     const auto landed = [&award] {
         postMoney(award.reason);
-        News::getInstance().rest(kCountSeconds);
         engine::Director::instance().runningScene()->scheduleOnce("nextAward", kCountSeconds,
                                                                   [](float) { checkAward(); });
     };

@@ -63,13 +63,16 @@ bool DialogManager::has(const std::string& windowName) const {
 // Notices don't slide in over a dialog.
 bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
     const engine::Scene* scene = engine::Director::instance().runningScene();
-    if (!canShow_ || !scene || scene->name().empty() || scene->childByName(kDialogName)) return false;
+    if (!scene || scene->name().empty() || isHeldBack(*scene) || scene->childByName(kDialogName))
+        return false;
     return group != GROUP_NOTICE || (layerArry_.empty() && !scene->childByName(kLayerName));
 }
 
-bool DialogManager::isBusy(const engine::Scene& scene) {
-    return std::ranges::any_of(scene.children(),
-                               [](const auto& child) { return child->zOrder() >= kAnswersTap; });
+// Behind a wait the player may be on his way out, coins that fly take every touch, and what answers a tap
+// would lie on the pop-up.
+bool DialogManager::isHeldBack(const engine::Scene& scene) const {
+    const auto answersTap = [](const auto& child) { return child->zOrder() >= kAnswersTap; };
+    return !canShow_ || rest_ > 0 || std::ranges::any_of(scene.children(), answersTap);
 }
 
 void DialogManager::erase(DIALOG_SHOW_GROUP group) {
@@ -92,7 +95,8 @@ void DialogManager::setLayerShow(bool show) {
     keepSetting("LayerShow", show);
 }
 
-void DialogManager::update(float) {
+void DialogManager::update(float elapsed) {
+    rest_ -= elapsed;
     engine::Scene* scene = engine::Director::instance().runningScene();
     // The transfer scene has no name. What popped up over it would vanish with it.
     if (!scene || scene->name().empty()) return;
@@ -102,7 +106,7 @@ void DialogManager::update(float) {
         if (name) window->setName(name);
         scene->addChild(window, z);
     };
-    const bool mayShow = canShow_ && !isBusy(*scene);
+    const bool mayShow = !isHeldBack(*scene);
     if (mayShow && !dialogArry_.empty() && !scene->childByName(kDialogName))
         showFirst(dialogArry_, 900, kDialogName);
     if (mayShow && !layerArry_.empty() && !scene->childByName(kLayerName))

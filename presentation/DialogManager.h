@@ -17,13 +17,11 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     bool push_Back(Common::UIWindow* window, DIALOG_SHOW_GROUP group = GROUP_DIALOG, int tag = 1);
     bool has(const std::string& windowName) const;  // it waits, or is shown
     bool isFree(DIALOG_SHOW_GROUP group) const;     // what is handed in now would be shown at once
-    // Behind a wait the player may be on his way out, coins that fly take every touch, and what answers a tap
-    // would lie on the pop-up.
-    static bool isBusy(const engine::Scene& scene);
-    void erase(DIALOG_SHOW_GROUP group);  // what waits in that group; forced windows stay
-    void clean();                         // all but the forced windows
+    void erase(DIALOG_SHOW_GROUP group);            // what waits in that group; forced windows stay
+    void clean();                                   // all but the forced windows
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
+    void rest(float seconds) { rest_ = seconds; }    // the player has something to watch
     void setDialogShow(bool show);                   // the player's switches, kept as settings
     void setLayerShow(bool show);
     bool getDialogShow() const { return dialogShow_; }
@@ -34,6 +32,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
   private:
     friend class Common::ISingleton<DialogManager>;
     DialogManager();
+    bool isHeldBack(const engine::Scene& scene) const;
     struct Waiting {
         engine::Ptr<Common::UIWindow> window;
         DIALOG_SHOW_GROUP group;
@@ -42,6 +41,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     std::vector<Waiting> layerArry_;
     std::vector<Waiting> forceDialogArry_;
     bool canShow_ = true;
+    float rest_ = 0;
     bool dialogShow_ = true;
     bool layerShow_ = true;
 };

@@ -6,6 +6,7 @@
 #include "common/UIManger.h"
 #include "engine/Director.h"
 #include "engine/Particles.h"
+#include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
 #include "presentation/Sound.h"
@@ -164,10 +165,14 @@ void flyCoinsToTopBar(const Node& from, int coins, float settleSpeed, std::funct
         if (arrived) arrived();
         return;
     }
+    const auto landed = [arrived = std::move(arrived)] {
+        if (arrived) arrived();
+        DialogManager::getInstance().rest(kCountSeconds);
+    };
     const Vec2 middle = from.nodeToWorld({from.size().width / 2, from.size().height / 2});
     const Vec2 start = middle + Vec2{0, style.raised};
-    auto* layer = FlyAnimationLayer::createWithCC("FlyAnimationLayer", start, counter->worldPosition(),
-                                                  std::move(arrived));
+    auto* layer =
+        FlyAnimationLayer::createWithCC("FlyAnimationLayer", start, counter->worldPosition(), landed);
     showOverScene(layer);
     layer->setTargetNum(coins);
     layer->setBomMoveSpeed(settleSpeed);

@@ -52,6 +52,9 @@ class FlyAnimationLayer : public Common::UIWindow {
     bool glowing_ = false;
 };
 
+// So long the top bar counts what has arrived. The player sees it before the next window pops up.
+inline constexpr float kCountSeconds = 1.2f;
+
 struct FlyStyle {
     bool keepsOrder = true;
     int soundInterval = 1;

@@ -101,15 +101,14 @@ void News::keep(Telegram news) {
     }
 }
 
-void News::update(float elapsed) {
-    rest_ -= elapsed;
+void News::update(float) {
     auto& dialogs = DialogManager::getInstance();
     const engine::Scene* scene = engine::Director::instance().runningScene();
     const bool isRoom = scene && scene->name() == "GameScene";
-    if (!scene || !(isRoom || scene->name() == "LobyScene") || DialogManager::isBusy(*scene)) return;
+    if (!scene || !(isRoom || scene->name() == "LobyScene")) return;
     std::erase_if(waiting_, isOld);
     const auto isOut = [scene](const char* banner) { return scene->findByName(banner) != nullptr; };
-    if (waiting_.empty() || rest_ > 0 || std::ranges::any_of(kBanners, isOut)) return;
+    if (waiting_.empty() || std::ranges::any_of(kBanners, isOut)) return;
     const auto next = std::find_if(waiting_.begin(), waiting_.end(), [&](const Telegram& news) {
         const Kind& kind = kindOf(news);
         return (isRoom || !kind.isOfRooms) && dialogs.isFree(kind.group);

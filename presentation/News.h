@@ -15,8 +15,7 @@ class UIWindow;
 // waits with its record until the lobby or a slot room at rest can show it, one after the other.
 class News : public Common::ISingleton<News>, public Common::MessageClient {
   public:
-    void update(float elapsed);                    // on the main tick
-    void rest(float seconds) { rest_ = seconds; }  // the player has something to watch
+    void update(float elapsed);  // on the main tick
 
     // For a scene that shows a kind at its own moment, by its message.
     bool waits(int message) const;
@@ -31,5 +30,4 @@ class News : public Common::ISingleton<News>, public Common::MessageClient {
     void keep(Common::Telegram news);
     Common::UIWindow* open(std::deque<Common::Telegram>::iterator news);
     std::deque<Common::Telegram> waiting_;
-    float rest_ = 0;
 };

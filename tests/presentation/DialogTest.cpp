@@ -74,14 +74,17 @@ TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
     EXPECT_EQ(scene->children().size(), before + 2);
 }
 
-TEST_F(Shown, APopUpWaitsForTheAnswerToATap) {
+TEST_F(Shown, APopUpWaitsForTheAnswerToATapAndForCountedCoins) {
     Common::UIWindow* answer = make<UnlockRoomWithLVDialog>("ReqLVDialog", 5);
     scene->addChild(answer, 1000);
     dialogs.push_Back(window("offer"));
     dialogs.update(0);
     EXPECT_EQ(shown(), "");
     answer->removeFromParent();
-    dialogs.update(0);
+    dialogs.rest(1);
+    dialogs.update(0.5f);
+    EXPECT_EQ(shown(), "");
+    dialogs.update(0.5f);
     EXPECT_EQ(shown(), "offer");
 }
 
