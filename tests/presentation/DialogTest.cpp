@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/DataPool.h"
+#include "common/GlobalSchedule.h"
 #include "common/UIManger.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
@@ -29,6 +30,9 @@ struct Shown : testing::Test {
     }
     ~Shown() override {
         dialogs.clean();
+        // A change of scene may be under way, which holds them back.
+        dialogs.setIsCanShow(true);
+        Common::GlobalSchedule::resumeMessage();
         Director::instance().reset();
     }
     void run(float seconds) {

@@ -28,6 +28,9 @@ struct Services : testing::Test {
     const std::string root = testing::TempDir() + std::to_string(getpid()) + "-services/";
 };
 
+// Before any test's first sound opens the device.
+const int kNeedsNoLoudspeaker = setenv("SDL_AUDIODRIVER", "dummy", 1);
+
 // A second of silence.
 std::string silence() {
     constexpr uint32_t kRate = 8000;
@@ -47,7 +50,6 @@ std::string silence() {
 }  // namespace
 
 TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
     for (const char* name : {"tension", "click"})
         files.write(root + "sound/" + name + ".mp3", silence());
     auto& sound = SoundMgr::getInstance();
