@@ -69,9 +69,10 @@ const Kind& kindOf(const Telegram& news) {
                          [&](const Kind& kind) { return kind.message == news->msgId; });
 }
 
+bool isOthers(const Telegram& news) { return news->msgId == LOCAL_SLIDING_NOTIFY; }
+
 bool isOld(const Telegram& news) {
-    return news->msgId == LOCAL_SLIDING_NOTIFY &&
-           Time::GetCurrentInMicroSec() - news->dispatchTime > kOldNotice;
+    return isOthers(news) && Time::GetCurrentInMicroSec() - news->dispatchTime > kOldNotice;
 }
 
 // Several levels at once are one piece of news, and so are the rooms that they open.
@@ -90,15 +91,16 @@ News::News() {
         regMessage(kind.message, [this](const Telegram& news) { keep(news); });
 }
 
-void News::keep(Telegram news) {
+void News::keep(const Telegram& news) {
     const auto same = std::find_if(waiting_.begin(), waiting_.end(),
                                    [&](const Telegram& other) { return other->msgId == news->msgId; });
     const bool isJoined = news->msgId == LOCAL_UPDATE_LEVEL_UP || news->msgId == LOCAL_UNLOCK_ROOM_MESSAGE;
     if (isJoined && same != waiting_.end()) {
         *same = joined(*same, news);
-    } else {
-        waiting_.push_back(std::move(news));
+        return;
     }
+    // A window would lie on another player's win, which therefore comes after it.
+    waiting_.insert(isOthers(news) ? waiting_.end() : std::ranges::find_if(waiting_, isOthers), news);
 }
 
 void News::update(float) {

@@ -27,7 +27,7 @@ class News : public Common::ISingleton<News>, public Common::MessageClient {
   private:
     friend class Common::ISingleton<News>;
     News();
-    void keep(Common::Telegram news);
+    void keep(const Common::Telegram& news);
     Common::UIWindow* open(std::deque<Common::Telegram>::iterator news);
     std::deque<Common::Telegram> waiting_;
 };

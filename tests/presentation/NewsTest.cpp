@@ -85,14 +85,15 @@ TEST_F(Told, NewsWaitForARoomAtRestEachWithItsRecord) {
     EXPECT_EQ(told, "100 200 ");
 }
 
-TEST_F(Told, LevelsAreToldTogetherAndOldNoticesNotAtAll) {
+TEST_F(Told, LevelsAreToldTogetherNoticesLastAndOldOnesNotAtAll) {
     enter("FarmBonusGameScene");
     level(100);
     level(200);
     notice(7);
     run(31);
     notice(8);
+    prize(500);
     enter("GameScene");
     run(1);
-    EXPECT_EQ(told, "300 8 ");
+    EXPECT_EQ(told, "300 500 8 ");
 }
