@@ -109,6 +109,7 @@ bool WarningDialog::buildPushedNotice() {
     addChild(panel, 1000);
     panel->setNormalizedPosition({0.5f, 0.5f});
     writeText(*panel, "title", notice.title);
+    if (Node* ribbon = panel->findByName("ribbon")) ribbon->setVisible(!notice.title.empty());
     writeText(*panel, "content", notice.text);
     onPressed(*button, [this] { close(true); });
     return true;
