@@ -62,7 +62,8 @@ class Slot_Priate : public FlyingWilds {
 
     void bonusCardsShow() override {
         playSound("sound/game_scene_pirate_bonus_get.mp3");
-        addSpray(*bar_, "pirates_m_exp01", {}, 3);
+        if (auto* spray = addSpray(*bar_->findByName("Process"), "pirates_m_exp01"))
+            spray->setNormalizedPosition({0.5f, 0.5f});
         showInTheDark(*this, kCannon, [this] { sendMessage(Common::LOCAL_GAME_SPIN_BONUS_SHOW_FINISHED); });
     }
 
@@ -73,8 +74,9 @@ class Slot_Priate : public FlyingWilds {
         bar_->show(room().collect_bonus_num);
         addChild(bar_, 2);
         auto* cannon = ImageView::create("game_scene_pirate_chess_artillery.png", PictureSource::Frame);
-        cannon->setPosition(600, 0);
-        bar_->addChild(cannon, 3);
+        cannon->setAnchor({0, 0.5f});
+        cannon->setNormalizedPosition({0.95f, 0.5f});
+        bar_->findByName("ProcessBg")->addChild(cannon, 5, "Artillery");
     }
 
     void dress(Sprite& picture, const ST_ResultCardInfo& card) override {

@@ -46,7 +46,7 @@ void GatherBar::show(int count) {
     count_ = std::min(count, full_);
     const float share = static_cast<float>(count_) / static_cast<float>(std::max(1, full_));
     bar_->setPercent(share * 100);
-    if (spray_) spray_->setNormalizedPosition({share, 0.5f});
+    if (spray_) spray_->setNormalizedPosition({share, 0.4f});
 }
 
 void GatherBar::flyIn(Vec2 from, float seconds, std::function<void()> arrived) {
