@@ -229,8 +229,7 @@ void SpinPanel::checkCanSkipResultShow() {
 }
 
 void SpinPanel::tellWin() {
-    if (!std::exchange(isWinTold_, true) && result_.oneTimeGainMoney > 0)
-        sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
+    if (!std::exchange(isWinTold_, true)) sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
 }
 
 void SpinPanel::onExit() {
