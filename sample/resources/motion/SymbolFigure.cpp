@@ -11,12 +11,16 @@ namespace sample {
 namespace {
 
 constexpr int kSparkles = 6;
-constexpr double kTurn = 1.4;  // seconds; a symbol and the wild one that replaces it turn over as one
+constexpr double kTurn = 1.4;   // seconds; a symbol and the wild one that replaces it turn over as one
+constexpr double kFlips = 0.6;  // so much of it the card turns; then it shows itself
 
 // In these rooms a wild symbol can grow until it covers its reel.
 bool growsOverReel(const Theme& theme) {
     return theme.name == std::string_view("cars") || theme.name == std::string_view("russia");
 }
+
+// In this one it can turn into the best of them.
+bool improves(const Theme& theme) { return theme.name == std::string_view("jewelry"); }
 
 void shine(Animation& animation, double start, double seconds) {
     motion::flash(animation, "light", start, seconds);
@@ -56,8 +60,17 @@ void finish(Animation& animation, const Symbol& symbol, double seconds, double s
 
 void turnOver(Animation& animation, double seconds) {
     shine(animation, seconds * 0.2, seconds * 0.8);
-    motion::flip(animation, "symbol", 0, seconds * 0.6, 2);
-    motion::pulse(animation, "symbol", seconds * 0.6, seconds * 0.4, 1.15);
+    motion::flip(animation, "symbol", 0, seconds * kFlips, 2);
+    motion::pulse(animation, "symbol", seconds * kFlips, seconds * (1 - kFlips), 1.15);
+}
+
+// The card shows its other face when it is thin for the last time.
+void showOtherFace(Animation& animation, const char* from, const char* to) {
+    constexpr double kThin = kTurn * kFlips * 0.75;
+    animation.fade(from, 0, 1, Ease::Jump);
+    animation.fade(from, kThin, 0, Ease::Jump);
+    animation.fade(to, 0, 0, Ease::Jump);
+    animation.fade(to, kThin, 1, Ease::Jump);
 }
 
 void breathe(Animation& animation, double seconds) { motion::pulse(animation, "symbol", 0, seconds, 1.05); }
@@ -113,6 +126,10 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
         figure.picture("strip", "strip", atlas.get("strip"), 0);
     }
     figure.picture("symbol", "symbol", atlas.add("symbol " + symbol.suffix, symbolPicture(theme, symbol)));
+    const Symbol best = symbolsOf(theme).back();
+    const bool improving = wild && improves(theme) && symbol.id != best.id;
+    if (improving)
+        figure.picture("best", "symbol", atlas.add("symbol " + best.suffix, symbolPicture(theme, best)), 0);
     for (int i = 0; i < kSparkles; ++i) {
         const std::string name = "sparkle" + std::to_string(i);
         const double angle = 0.3 + 6.2832 * i / kSparkles;
@@ -124,6 +141,7 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     finish(figure.animation("finish"), symbol, 1, swing);
     finish(figure.animation("0"), symbol, 1, swing);
     if (wild) addWildAnimations(figure, symbol, grows, swing);
+    if (improving) showOtherFace(figure.animation("tox4"), "symbol", "best");
     if (symbol.suffix == "1" || symbol.suffix == "scatter1") {
         turnOver(figure.animation("start"), 1.2);
         turnOver(figure.animation("change_to_wild"), kTurn);
