@@ -1,7 +1,10 @@
 #include "presentation/Sound.h"
 
+#include <cstdlib>
+
 #include "common/SystemFeature.h"
 #include "engine/Audio.h"
+#include "engine/Clock.h"
 #include "engine/Files.h"
 
 using engine::Audio;
@@ -18,6 +21,8 @@ std::string nameOf(std::string_view sound) {
 }
 
 std::string fileOf(const std::string& name) { return "sound/" + name + ".mp3"; }
+
+constexpr int64_t kAtOnce = 20'000;  // microseconds
 
 constexpr const char* kVibrate = "vibrate";
 
@@ -53,13 +58,12 @@ void SoundMgr::resumeMusic() {
 
 unsigned SoundMgr::playEffect(const std::string& sound, bool loop) {
     const std::string name = nameOf(sound);
-    const unsigned id = Audio::instance().playEffect(fileOf(name), loop);
-    if (loop) {
-        loops_[name].push_back(id);
-    } else {
-        last_[name] = id;
-    }
-    return id;
+    if (loop) return loops_[name].emplace_back(Audio::instance().playEffect(fileOf(name), true));
+    // What several things say at once is heard once: together they would only be louder, and distort.
+    const int64_t now = engine::Clock::nowMicroseconds();
+    Play& last = last_[name];
+    if (std::abs(now - last.begins) >= kAtOnce) last = {Audio::instance().playEffect(fileOf(name)), now};
+    return last.id;
 }
 
 void SoundMgr::stopEffect(const std::string& sound) {
@@ -68,7 +72,7 @@ void SoundMgr::stopEffect(const std::string& sound) {
         for (const unsigned id : loops.mapped())
             Audio::instance().stopEffect(id);
     }
-    if (const auto last = last_.extract(name)) Audio::instance().stopEffect(last.mapped());
+    if (const auto last = last_.extract(name)) Audio::instance().stopEffect(last.mapped().id);
 }
 
 void SoundMgr::stopAllEffect() {

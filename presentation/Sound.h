@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -36,7 +37,11 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
     friend class Common::ISingleton<SoundMgr>;
     SoundMgr();
     std::unordered_map<std::string, std::vector<unsigned>> loops_;
-    std::unordered_map<std::string, unsigned> last_;  // plays that end by themselves: the latest of each
+    struct Play {
+        unsigned id = 0;
+        int64_t begins = 0;  // microseconds
+    };
+    std::unordered_map<std::string, Play> last_;  // of those that end by themselves: the latest of each
     std::vector<std::string> preloaded_;
     std::string music_;
     std::string waiting_;  // what a silent game would play

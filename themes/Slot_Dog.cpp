@@ -99,8 +99,7 @@ class Slot_Dog : public WildMoneyPanel {
   private:
     void showAll(const std::vector<Cell>& cells, const char* sound, const Next& next) {
         if (cells.empty()) return next();
-        for (size_t i = 0; i < cells.size(); ++i)
-            playSound(sound);
+        playSound(sound);
         endShow(playSymbols(cells, Show::Feature), next);
     }
 

@@ -92,7 +92,6 @@ class Slot_Priate : public FlyingWilds {
 
     void flyToBegins(const std::vector<Cell>& cells) override {
         FlyingWilds::flyToBegins(cells);
-        playSound(kShip.sound);  // louder than others
         for (int shower = 0; shower < kShowers; ++shower) {
             later(kShowerEvery * static_cast<float>(shower), [this] {
                 const float width = 2 * position().x, height = position().y;

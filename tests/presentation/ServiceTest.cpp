@@ -56,7 +56,9 @@ TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
     sound.preLoad({"tension"});
     const unsigned first = sound.playEffect("tension", true);
     ASSERT_NE(first, 0u);
-    EXPECT_NE(sound.playEffect("sound/click.mp3"), first);
+    const unsigned click = sound.playEffect("sound/click.mp3");
+    EXPECT_NE(click, first);
+    EXPECT_EQ(sound.playEffect("click"), click);  // at once with the other
     EXPECT_EQ(Mix_Playing(-1), 2);
     sound.enteredBackground();
     EXPECT_EQ(Mix_Paused(-1), 2);
