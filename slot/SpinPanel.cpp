@@ -63,12 +63,14 @@ bool SpinPanel::initUI() {
     return true;
 }
 
-// The last result; without one any symbols.
+// The last result; any symbols where it has none.
 std::vector<int> SpinPanel::openingColumn(size_t reel) const {
     std::vector<int> column = symbolsOf(result_.map_info.roll_info[reel]);
+    column.resize(std::max(column.size(), static_cast<size_t>(rows())), -1);
     const int last = static_cast<int>(room_.cards.size()) - theme_.board.opensWithoutLast;
-    while (column.size() < static_cast<size_t>(rows()))
-        column.push_back(Common::RandomEngine::RandSmallInt(1, std::max(1, last) + 1));
+    for (int& symbol : column) {
+        if (symbol < 0) symbol = Common::RandomEngine::RandSmallInt(1, std::max(1, last) + 1);
+    }
     return column;
 }
 
