@@ -155,7 +155,7 @@ class Slot_Magic : public WildMoneyPanel {
         if (paysAlone(card) || factor < 2) return;
         Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
         addText(picture, "X" + card.extra_value, kMoney.dealt.font,
-                {picture.size().width * 0.72f, picture.size().height * 0.82f}, 0.22f);
+                {picture.size().width * 0.68f, picture.size().height * 0.2f}, 0.22f);
     }
 
     void showWindow(Node& layer, const std::string& name, double number, const Next& next) {

@@ -79,14 +79,26 @@ constexpr SymbolFamily kFamilies[] = {
      220,
      220,
      {0.45, 0.8, 1},
-     "🐧 🦭 🐋 🦊 🦌 🐻‍❄️ 🧊 🛷 🧤 🧣 ❄️ •lights ⛄ ⛄"},
-    {"hiphop", 220, 229, {0.7, 0.4, 1}, "🎤 🎧 🛼 👟 🧢 📀 🎹 🥁 🎸 🪩 🌟 🍾 👑"},
+     "🐧 🦭 🐋 🦊 🦌 🐻‍❄️ 🧊 🛷 🧤 🧣 ❄️ •lights ⛄ ⛄",
+     "",
+     0.8,
+     true},
+    {"hiphop",
+     220,
+     229,
+     {0.7, 0.4, 1},
+     "🎤 🎧 🛼 👟 🧢 📀 🎹 🥁 🎸 🪩 🌟 🍾 👑",
+     "",
+     0.8,
+     true},
     {"magic",
      220,
      220,
      {0.55, 0.35, 0.95},
      "🤡 🎩 🐇 🃏 🧞 🎲 🎀 🧤 🎭 🎈 🌟 🌟 🧙",
-     "🧙"},
+     "🧙",
+     0.8,
+     true},
     {"diamond777", 449, 129, {0.95, 0.25, 0.35}, "777 77 7 BAR 🔔 🍒 - 🍋 💎"},
 };
 static_assert(hasAllMachines(kFamilies));
@@ -215,10 +227,13 @@ void drawSpecial(const Card& card, const std::string& title) {
     const Picture light =
         props::glow(static_cast<int>(card.cell * 1.1), paint::lighter(card.family.color, 0.3));
     // The word lies below the figure, or beside it where the cell is wide.
+    const bool isAbove = card.symbol.kind == Kind::Wild && card.family.wildAbove;
     const double x = card.width * (card.wide ? 0.24 : 0.5);
-    const double wordY = card.wide ? 0.5 : card.symbol.kind == Kind::Bonus ? card.family.bonusWord : 0.8;
+    const double figureY = card.wide ? 0.5 : isAbove ? 0.6 : 0.4;
+    const double below = card.symbol.kind == Kind::Bonus ? card.family.bonusWord : 0.8;
+    const double wordY = card.wide ? 0.5 : isAbove ? 0.2 : below;
     for (int row = 0; row < card.symbol.length; ++row) {
-        const double top = card.cell * row, y = top + card.cell * (card.wide ? 0.5 : 0.4);
+        const double top = card.cell * row, y = top + card.cell * figureY;
         props::place(card.picture, light, x, y);
         props::place(card.picture, faceOf(card, card.wide ? 0.8 : 0.64), x, y, card.width * 0.98);
         props::place(card.picture, word, card.width * (card.wide ? 0.64 : 0.5), top + card.cell * wordY,

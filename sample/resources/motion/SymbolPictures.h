@@ -13,6 +13,7 @@ struct SymbolFamily {
     const char* faces;          // signs; plain letters are written in gold, "-" shows nothing
     const char* hero = "";      // when it isn't the best symbol
     double bonusWord = 0.8;     // how far down BONUS stands; higher where the game writes a number below
+    bool wildAbove = false;     // WILD stands above the figure: the game writes money below
 };
 
 const SymbolFamily& familyOf(const Theme& theme);
