@@ -210,7 +210,8 @@ inline constexpr RoomShow kRoomShows[] = {
       "panel@-500,-50*440x600 panel@0,-50*440x600 panel@500,-50*440x600 🎃@-500,220*170 👻@0,220*170 "
       "🧟@500,220*170 ~CHOOSE_YOUR_SPINS@0,375*140 =1:FREE_SPINS@-500,35*270x144 "
       "=2:FREE_SPINS@0,35*270x144 "
-      "=3:FREE_SPINS@500,35*270x144 =wins1:ALL_WINS@0,-115*270x134 ~X@-32,-115*84 =x_1@28,-115 "
+      "=3:FREE_SPINS@500,35*270x144 🌕@-500,-108*96 "
+      "=wins1:ALL_WINS@0,-115*270x134 ~X@-32,-115*84 =x_1@28,-115 "
       "=wins2:ALL_WINS@500,-115*270x134 ~X@468,-115*84 =x_2@528,-115 =btn1@-500,-250 =btn2@0,-250 "
       "=btn3@500,-250",
       "start in 0.8, breath idle 2, over out 0.2"}},
