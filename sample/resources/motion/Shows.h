@@ -100,11 +100,11 @@ inline constexpr RoomShow kRoomShows[] = {
       "game_science_collect"}},
     {"science",
      {"game_science_frame",
-      "panel@765,285*340x250 ~SUPER@765,375*70 =super@765,300*290x70 =super1@685,215 =super2@765,215 "
+      "panel@765,285*340x250 ~SUPER@765,369*70 =super@765,300*290x70 =super1@685,215 =super2@765,215 "
       "=super3@845,215 •battery@685,215*64 •battery@765,215*64 •battery@845,215*64 panel@765,25*340x250 "
-      "~MAJOR@765,115*70 =major@765,40*290x70 =major1@685,-45 "
+      "~MAJOR@765,109*70 =major@765,40*290x70 =major1@685,-45 "
       "=major2@765,-45 =major3@845,-45 •battery@685,-45*64 •battery@765,-45*64 •battery@845,-45*64 "
-      "panel@765,-235*340x250 ~MINOR@765,-145*70 =minor@765,-220*290x70 "
+      "panel@765,-235*340x250 ~MINOR@765,-151*70 =minor@765,-220*290x70 "
       "=minor1@645,-305 =minor2@705,-305 =minor3@765,-305 =minor4@825,-305 =minor5@885,-305 "
       "•battery@645,-305*64 •battery@705,-305*64 •battery@765,-305*64 •battery@825,-305*64 "
       "•battery@885,-305*64",
