@@ -252,7 +252,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"hiphop", {"game_hiphop_bottle", "🍾@0,0*215", "finish whole 2.2"}},
     {"hiphop",
      {"game_hiphop_collect",
-      "ring@-720,405*92x92 ~COLLECT@-480,412*34 =line@-326,373*516x34 ~IN_TIME@400,414*32 "
+      "glow@-720,405*120 ~COLLECT@-480,412*34 =line@-326,373*516x34 ~IN_TIME@400,414*32 "
       "=time@400,373*250x42",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
