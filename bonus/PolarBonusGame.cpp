@@ -145,8 +145,8 @@ void PolarBonusGame::restShow() {
     figure->onEvent([this, figure](int, const std::string& event) {
         if (event != "finish") return;
         const auto at = [figure](const char* bone) { return figure->bonePosition(bone).value_or(Vec2{}); };
-        Label* money = addText(*figure, won(), "slots_polar_freespin_blue.fnt", at("money_bz"), 0.48f,
-                               {0.5f, 0.5f}, 100);
+        Label* money =
+            addText(*figure, won(), "slots_polar_freespin_blue.fnt", at("money_bz"), 0.3f, {0.5f, 0.5f}, 100);
         auto* button = Button::create("game_scene_polar_chess_bonusgame_backtogame_btn_up.png",
                                       "game_scene_polar_chess_bonusgame_backtogame_btn_down.png", {},
                                       PictureSource::Frame);

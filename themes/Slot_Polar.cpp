@@ -83,7 +83,7 @@ class Slot_Polar : public WildMoneyPanel {
                 const std::string words =
                     "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !";
                 Label* text = addText(*figure, words, "slots_white.fnt",
-                                      figure->bonePosition("text_bz").value_or(Vec2{}), 0.25f);
+                                      figure->bonePosition("text_bz").value_or(Vec2{}), 0.2f);
                 text->setName("Text");
                 text->setAlign(Align::Center);
             } else if (Node* text = figure->childByName("Text")) {

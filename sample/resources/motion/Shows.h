@@ -240,13 +240,13 @@ inline constexpr RoomShow kRoomShows[] = {
       "finish whole 3 money@0.6 num@0.8 over@2.6"}},
     {"polar",
      {"bonus_polar_start",
-      "rays@0,60*1100 panel@0,-110*980x300 🐧@0,260*330 ~PENGUIN_BONUS!@0,80*180 =text_bz@0,-120",
+      "rays@0,60*1100 panel@0,-80*840x260 🐧@0,260*330 ~PENGUIN_BONUS!@0,80*180 =text_bz@0,-100",
       "finish whole 4 finish@0.7 over@3.5"}},
     {"polar", {"bonus_polar_penguin", "🐧@0,66*310", "breath idle 2, select act 1"}},
     {"polar",
      {"bonus_polar_end",
-      "rays@0,60*1100 panel@0,0*860x520 🐧@0,300*270 ~YOU_WON!@0,150*150 =money_bz@0,10*600x150 "
-      "=button_bz@0,-160",
+      "rays@0,60*1100 panel@0,10*760x460 🐧@0,295*270 ~YOU_WON!@0,145*150 =money_bz@0,25*440x110 "
+      "=button_bz@0,-120",
       "start in 1.2 finish@0.9, breath idle 2, over out 0.5 over@0.05"}},
 
     {"hiphop", {"game_hiphop_bottle", "🍾@0,0*215", "finish whole 2.2"}},
