@@ -73,7 +73,7 @@ class Slot_Wolf : public DoublingPanel {
         for (size_t i = 0; i < offers.size(); ++i) {
             const std::string number = std::to_string(i + 1);
             writeText(*dialog, "times" + number, std::to_string(offers[i].spins));
-            writeText(*dialog, "multiply" + std::to_string(i), "X" + std::to_string(offers[i].factor));
+            writeText(*dialog, "multiply" + std::to_string(i), std::to_string(offers[i].factor));
             if (auto* button = dialog->findByName<Widget>("button_touch" + number)) buttons.push_back(button);
         }
         letChoose(buttons, "sound/wolf_big_start.mp3", [this, offers, next](size_t choice) {
