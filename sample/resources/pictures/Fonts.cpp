@@ -60,7 +60,7 @@ constexpr FontLook kFonts[] = {
     {"slots_Magic_freespin", 220, kNumbers, 0xe9e2ff, 0x9a7cff, 0x1c0f5a},
     {"slots_hippop_smallyellow", 140, kNumbers, 0xfff6a6, 0xffb52c, 0x5a2a06},
     {"slots_hippop_bar_smallbrown", 340, kNumbers, 0xffe7c0, 0xd69a63, 0x3a1c0a},
-    {"slots_hippop_smallyellowred", 105, kNumbers, 0xffe07a, 0xff5a2c, 0x5a0c06},
+    {"slots_hippop_smallyellowred", 90, kNumbers, 0xffe07a, 0xff5a2c, 0x5a0c06},
     {"slots_hippop_turntable_bigwhite", 140, kNumbers, 0xffffff, 0xe3dcff, 0x3a0a4a},
     {"slots_Japan_coins", 62, kNumbers, 0xfff6a6, 0xffb52c, 0x7a1020, false, 0.5},
     {"slots_japan_freespin_whitebig", 200, kNumbers, 0xffffff, 0xffe2ea, 0x7a1030},
