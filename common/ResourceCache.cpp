@@ -98,8 +98,9 @@ bool ResourceCache::AddResource(const std::string& name, const std::string& scen
 
 void ResourceCache::load(const StoredResource& resource, const std::string& sceneName) {
     ++total_;
+    const std::string picture = FileUtils::instance().fullPath(resource.picture);
     const auto [place, isNew] =
-        resources_.try_emplace(resource.file, CacheResourceInfo{0, sceneName, false, 1});
+        resources_.try_emplace(resource.file, CacheResourceInfo{0, sceneName, picture, false, 1});
     if (!isNew) {
         ++place->second.tryCacheTime;
         // What an earlier scene still loads is waited for, too.
@@ -117,12 +118,23 @@ void ResourceCache::load(const StoredResource& resource, const std::string& scen
         });
 }
 
-void ResourceCache::RemoveResource(const std::string& name, const std::set<std::string>& keptFiles) {
-    for (const auto& resource : storedResources(name)) {
-        if (keptFiles.count(resource.file) > 0 || resources_.erase(resource.file) == 0) continue;
-        if (resource.isSheet()) FrameCache::instance().removeSheet(resource.file);
-        engine::TextureCache::instance().remove(resource.picture);
+void ResourceCache::RemoveResource(const std::string& name) {
+    for (const auto& resource : storedResources(name))
+        removeFile(resource.file);
+}
+
+void ResourceCache::RemoveOthers(const std::set<std::string>& keptFiles) {
+    const auto resources = resources_;
+    for (const auto& [file, info] : resources) {
+        if (!keptFiles.contains(file)) removeFile(file);
     }
+}
+
+void ResourceCache::removeFile(const std::string& file) {
+    const auto resource = resources_.extract(file);
+    if (resource.empty()) return;
+    FrameCache::instance().removeSheet(file);
+    engine::TextureCache::instance().remove(resource.mapped().picture);
 }
 
 // --- MD5Pic
@@ -166,9 +178,9 @@ void AutoResourceLoader::beginSceneLoad(const std::string& nextScene) {
     for (const auto& name : common_) {
         if (name.find(nextScene) == std::string::npos) continue;
         // The slot room brings its sheets along: it only keeps what is there.
-        const std::string group = name + ".plist";
-        const bool isLoaded = std::find(loaded_.begin(), loaded_.end(), group) != loaded_.end();
-        if (isLoaded || nextScene != "GameScene") wanted.push_back(group);
+        const auto group = storedResources(name + ".plist");
+        const bool isLoaded = !group.empty() && cache.IsCached(group.front().file);
+        if (isLoaded || nextScene != "GameScene") wanted.push_back(name + ".plist");
     }
 
     // First the new, so that what both scenes need isn't loaded twice.
@@ -181,9 +193,7 @@ void AutoResourceLoader::beginSceneLoad(const std::string& nextScene) {
         }
     }
     lastingLoaded_ = true;
-    for (const auto& name : loaded_)
-        cache.RemoveResource(name, needed);
-    loaded_ = std::move(wanted);
+    cache.RemoveOthers(needed);
 }
 
 // --- SpriteFactory

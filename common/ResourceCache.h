@@ -28,7 +28,9 @@ class ResourceCache : public ISingleton<ResourceCache> {
     void ClearResCount();
     // False, and a log line, when the name resolves to nothing.
     bool AddResource(const std::string& name, const std::string& sceneName);
-    void RemoveResource(const std::string& name, const std::set<std::string>& keptFiles = {});
+    void RemoveResource(const std::string& name);
+    // All but these, also what lies in the pack of a room that the player has left.
+    void RemoveOthers(const std::set<std::string>& keptFiles);
     bool IsCached(const std::string& file) const { return resources_.count(file) > 0; }
 
     int GetLoadTotalCount() const { return total_; }
@@ -38,6 +40,7 @@ class ResourceCache : public ISingleton<ResourceCache> {
     struct CacheResourceInfo {
         int tryCacheTime = 0;        // how often it was asked for again
         std::string firstCacheNode;  // the scene that asked first
+        std::string picture;         // its place on disk
         bool ready = false;
         int awaited = 0;  // how often the running load waits for it
     };
@@ -46,6 +49,7 @@ class ResourceCache : public ISingleton<ResourceCache> {
 
   private:
     void load(const StoredResource& resource, const std::string& sceneName);
+    void removeFile(const std::string& file);
     std::map<std::string, CacheResourceInfo> resources_;
     int total_ = 0;
     int loaded_ = 0;
@@ -77,7 +81,6 @@ class AutoResourceLoader : public ISingleton<AutoResourceLoader> {
     std::vector<std::string> common_;  // groups, named after the scenes that share them
     std::vector<std::string> lasting_;
     std::vector<std::string> extra_;
-    std::vector<std::string> loaded_;  // for the running scene
     bool lastingLoaded_ = false;
 };
 

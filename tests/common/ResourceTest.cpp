@@ -127,6 +127,24 @@ TEST_F(ResourceTest, AChangeOfSceneKeepsWhatTheNextNeeds) {
     EXPECT_EQ(change("LoginScene", {}), "LobyScene_LoginScene_1 always ");
 }
 
+// Who goes from one room straight to another has left the first one's pack already.
+TEST_F(ResourceTest, WhatCanNoLongerBeFoundIsLetGoToo) {
+    addSheet("pack/own", "pack/own");
+    const auto paths = folder.files.searchPaths();
+    auto& loader = AutoResourceLoader::getInstance();
+    loader.SetCustomRes({"own.plist"});
+    folder.files.addSearchPath("pack");
+    loader.beginSceneLoad("GameScene");
+    EXPECT_TRUE(loads() && has("pack/own.png"));
+
+    loader.SetCustomRes({});
+    folder.files.setSearchPaths(paths);
+    loader.beginSceneLoad("GameScene");
+    EXPECT_FALSE(has("pack/own.png"));
+    EXPECT_FALSE(cache.IsCached("own.plist"));
+    EXPECT_FALSE(engine::TextureCache::instance().find(folder.path + "pack/own.webp"));
+}
+
 TEST_F(ResourceTest, NamesStandForOneFileOrAGroup) {
     for (const auto& [name, type, count] : {std::tuple{"theme1.plist", RES_PLIST, 0},
                                             {"theme.plist", RES_PLIST_GROUP, 3},
