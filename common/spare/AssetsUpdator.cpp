@@ -103,9 +103,10 @@ void AssetsUpdator::start(Download download) {
 }
 
 void AssetsUpdator::fetched(const std::string& key, const std::string& path) {
+    const std::string& told = remote_.getAssets().at(key).md5;
     MD5 digest;
     digest.ComputMd5(FileOperation::GetStringFromFile(path));
-    if (!MD5StringVerify(digest.GetMd5(), remote_.getAssets().at(key).md5)) {
+    if (!told.empty() && !MD5StringVerify(digest.GetMd5(), told)) {
         Logger::log_error("AssetsUpdator : wrong digest of %s", key.c_str());
         return fail(UpdateEvent::kError);
     }

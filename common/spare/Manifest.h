@@ -14,7 +14,7 @@ class ManifestBase {
   public:
     enum DownloadState { NotDownloaded = 0, Downloading = 1, Downloaded = 2 };
     struct Asset {
-        std::string md5;
+        std::string md5;          // empty: not checked
         std::string path;         // below the list's address and below the writable folder
         bool compressed = false;  // a zip archive, unpacked where it lies
         DownloadState state = NotDownloaded;

@@ -103,6 +103,7 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
     const std::string installed = listOf(1, R"("a": {"md5": "0"}, "b": {"md5": "0"},
         "c": {"md5": "0", "path": "maps/c"})");
     const std::string archive = R"(, "path": "maps/c.zip", "compressed": true)";
+    const std::string bare = R"(, "bare": {}, )";  // without a digest
     const struct {
         std::string what, list, a, events;
     } cases[] = {
@@ -113,7 +114,7 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
         {"a folder in the way", listOf(2, hello + ", " + asset("full", "hello")), "hello",
          "ERROR_UPDATING UPDATE_FAILED "},
         {"nothing new", installed, "", "ALREADY_UP_TO_DATE "},
-        {"all well", listOf(2, hello + ", " + asset("c", zip, archive)), "hello", "UPDATE_FINISHED "}};
+        {"all well", listOf(2, hello + bare + asset("c", zip, archive)), "hello", "UPDATE_FINISHED "}};
     auto& events = engine::EventDispatcher::instance();
     std::string told;
     for (const char* event : {UpdateEvent::kFinished, UpdateEvent::kFailed, UpdateEvent::kUpToDate,
@@ -126,7 +127,8 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
             for (const char* name : {"a", "b", "full/x", "maps/c"})
                 write(name, "old");
             list = row.list;
-            pages = {{"a", row.a}, {"maps/c.zip", isDone ? zip : "hello"}, {"full", "hello"}};
+            pages = {
+                {"a", row.a}, {"maps/c.zip", isDone ? zip : "hello"}, {"full", "hello"}, {"bare", "new"}};
             told.clear();
             AssetsUpdator updator;
             if (waits) {
@@ -144,6 +146,7 @@ TEST_F(UpdaterTest, AnUpdateIsWholeOrNothing) {
             EXPECT_EQ(written("b"), isDone ? "none" : "old") << row.what;
             EXPECT_EQ(written("maps/c"), isDone ? "unpacked" : "old") << row.what;
             EXPECT_EQ(written("full/x"), "old");
+            EXPECT_EQ(written("bare"), isDone ? "new" : "none") << row.what;
             EXPECT_EQ(updator.installed().getVersion(), isDone ? "2" : "1") << row.what;
             EXPECT_FALSE(folder.files.folderExists(folder.path + "written/update")) << row.what;
         }
