@@ -196,9 +196,4 @@ void Downloader::downloadNow(const Unit& unit) {
     impl->report(unit, Impl::fetch(transfer));
 }
 
-void Downloader::downloadBatch(const std::vector<Unit>& units) {
-    for (const Unit& unit : units)
-        download(unit);
-}
-
 }  // namespace engine

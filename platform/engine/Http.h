@@ -5,7 +5,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <vector>
 
 namespace engine {
 
@@ -46,7 +45,6 @@ class Downloader {
     std::function<void(const Error&)> failed;
 
     void download(const Unit& unit);
-    void downloadBatch(const std::vector<Unit>& units);
     void downloadNow(const Unit& unit);  // the caller waits, and hears its callback meanwhile
 
   private:

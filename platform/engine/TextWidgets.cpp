@@ -151,9 +151,6 @@ void TextField::setFont(const std::string& font, float fontSize) {
 }
 
 void TextField::type(std::string_view utf8) {
-    const auto isStart = [](char c) { return (c & 0xc0) != 0x80; };
-    const auto length = std::count_if(text_.begin(), text_.end(), isStart);
-    if (maxLength_ > 0 && length >= maxLength_) return;
     setText(text_ + std::string(utf8));
     if (changed_) changed_(this);
 }

@@ -262,7 +262,6 @@ class TextField : public Widget {
     void setText(std::string_view text);
     void setPlaceholder(std::string_view text);
     void setFont(const std::string& font, float fontSize);
-    void setMaxLength(int characters) { maxLength_ = characters; }
     // A longer text is drawn smaller; without it the field grows.
     void setRoom(float width) { room_ = width; }
     void onChange(std::function<void(TextField*)> heard) { changed_ = std::move(heard); }
@@ -281,7 +280,6 @@ class TextField : public Widget {
     Ptr<Label> label_;
     std::string text_;
     std::string placeholder_;
-    int maxLength_ = 0;
     float room_ = 0;
     std::function<void(TextField*)> changed_;
 };
