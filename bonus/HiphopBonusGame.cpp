@@ -135,7 +135,10 @@ void HiphopBonusGame::settlement() {
     constexpr float kDelay = 0.15f;
     const std::string number = std::to_string(prize.value);
     if (prize.type == SYMBOLS) {
-        if (Node* symbol = symbolPicture(answer_.symbol_index)) wheel::hang(*figure, "icon", *symbol, kDelay);
+        if (Node* symbol = symbolPicture(answer_.symbol_index)) {
+            symbol->setScale(0.6f);  // inside its field
+            wheel::hang(*figure, "icon", *symbol, kDelay);
+        }
         wheel::hangNumber(*figure, "num", "+" + number, kPrizeFont, kDelay);
     } else if (prize.type == COINS) {
         wheel::hangNumber(*figure, "n", number, kPrizeFont, kDelay);
