@@ -117,6 +117,7 @@ bool CoinsShopDialog::bindUICallback() {
     onReleased("CoinsShopBuy_btn_Event", [this] { buySelected(); });
     onReleased("CoinsShopClose_btn_Event", [this] {
         playSound("sound/button_press_2.mp3");
+        sendMessage(LOCAL_COINSSHPO_CLOSE);
         if (isInLobby()) offerDeal();
         leaveShop(*this);
     });

@@ -67,7 +67,6 @@ void openShopInstead(UIWindow& window) {
 }
 
 void leaveShop(UIWindow& window) {
-    window.sendMessage(LOCAL_COINSSHPO_CLOSE);
     const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
     const auto offer = [go] {
         offerVideo();

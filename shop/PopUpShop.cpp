@@ -35,15 +35,17 @@ bool PopUpShop::initUI() {
     panel_ = loadLayout(layout_);
     if (!panel_) return false;
     present(*this, *panel_, {.sound = sound_});
-    const auto leave = [this] {
-        offerDeal();
-        leaveShop(*this);
-    };
-    onButton(*panel_, "close", leave, kClose);
+    onButton(
+        *panel_, "close", [this] { leave(); }, kClose);
     showOffers();
     // The room offers a video later when one is open.
     askForAdvert(ADVERT_SHOP_OPENS);
     return true;
+}
+
+void PopUpShop::leave() {
+    offerDeal();
+    leaveShop(*this);
 }
 
 // The panel has places for more offers than there may be.
@@ -76,6 +78,11 @@ bool PopUpShopOne::initUI() {
     if (!PopUpShop::initUI()) return false;
     onButton(*panel_, "shop", [this] { openShopInstead(*this); });
     return true;
+}
+
+void PopUpShopOne::leave() {
+    sendMessage(LOCAL_COINSSHPO_CLOSE);
+    PopUpShop::leave();
 }
 
 std::vector<PopUpShop::Offer> PopUpShopOne::offers() const {

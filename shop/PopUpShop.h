@@ -20,6 +20,7 @@ class PopUpShop : public Common::UIWindow {
     virtual std::vector<Offer> offers() const = 0;
     virtual void bought() = 0;
     virtual void failed() {}
+    virtual void leave();
     void showOffers();
 
     engine::Node* panel_ = nullptr;
@@ -38,6 +39,7 @@ class PopUpShopOne : public PopUpShop {
   private:
     std::vector<Offer> offers() const override;
     void bought() override;
+    void leave() override;
 };
 
 // The special deal, for players who can't even pay the smallest stake.
