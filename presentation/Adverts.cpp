@@ -31,14 +31,19 @@ void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<v
     waitFor(LOCAL_AD_MESSAGE_BEGIN, answered, closed, {}, {.path = kQuestion});
 }
 
-void showAdvert() {
-    if (answer().ad_type == 1) SystemFeature::showFullScreenAD();
-    if (answer().ad_type == 2) SystemFeature::showVideoAD();
+bool showAdvert() {
+    const int kind = answer().ad_type;
+    if (kind == 1) SystemFeature::showFullScreenAD();
+    if (kind == 2) SystemFeature::showVideoAD();
+    return kind == 1 || kind == 2;
 }
 
 void offerAdvert(std::initializer_list<AdvertPlace> places) {
     if (std::find(places.begin(), places.end(), answer().ad_pos) == places.end()) return;
-    answer().ad_type == 2 ? offerVideo() : showAdvert();
+    if (answer().ad_type == 2)
+        offerVideo();
+    else
+        showAdvert();
 }
 
 void offerVideo(DIALOG_SHOW_GROUP group) { queueWindow("WatchVideoDialog", "WatchVideoDialog", group); }

@@ -14,8 +14,8 @@ void askForAdvert(AdvertPlace place);
 // Asks behind a modal wait, which ends with one of the two.
 void askForAdvert(AdvertPlace place, std::function<void()> open, std::function<void()> closed);
 
-// Shows the advert that the server has offered.
-void showAdvert();
+// Shows the advert that the server has offered. False when it is of no kind that can be shown.
+bool showAdvert();
 // The same when it was offered for one of these places, but a video's window asks the player first.
 void offerAdvert(std::initializer_list<AdvertPlace> places);
 void offerVideo(DIALOG_SHOW_GROUP group = GROUP_DIALOG);

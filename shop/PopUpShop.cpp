@@ -159,21 +159,25 @@ bool PopUpShopFour::initUI() {
     writeText(*panel, "text1", std::to_string(playersOwn(ACTIVITY_WHEEL).spin_again_max_val));
     onButton(*panel, "button1", [this] { removeFromParent(); });
     onButton(*panel, "button2", [this] {
-        const auto closed = [self = Ptr<PopUpShopFour>(this)] {
-            self->findByName<Widget>("button2")->setEnabled(false);
+        const Ptr<PopUpShopFour> self = this;
+        const auto open = [self] {
+            if (!showAdvert()) self->giveTurn();
         };
-        askForAdvert(ADVERT_WHEEL, showAdvert, closed);
+        const auto closed = [self] { self->findByName<Widget>("button2")->setEnabled(false); };
+        askForAdvert(ADVERT_WHEEL, open, closed);
     });
     return true;
 }
 
 // The turn is asked for when the advert has been watched, not before.
 bool PopUpShopFour::initMsg() {
-    regMessage(LOCAL_AWARD_MESSAGE_VIDEO_SUCCESS, [this](const Telegram&) {
-        sendMessage(LOCAL_GET_AD_MONEY, "NetPool/ReqAD");
-        openWheel();
-        removeFromParent();
-    });
+    regMessage(LOCAL_AWARD_MESSAGE_VIDEO_SUCCESS, [this](const Telegram&) { giveTurn(); });
     regMessage(LOCAL_AWARD_MESSAGE_VIDEO_FAILED, [this](const Telegram&) { removeFromParent(); });
     return true;
+}
+
+void PopUpShopFour::giveTurn() {
+    sendMessage(LOCAL_GET_AD_MONEY, "NetPool/ReqAD");
+    openWheel();
+    removeFromParent();
 }

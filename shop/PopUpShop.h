@@ -75,4 +75,7 @@ class PopUpShopFour : public Common::UIWindow {
     explicit PopUpShopFour(std::string name) : UIWindow(std::move(name)) {}
     bool initUI() override;
     bool initMsg() override;
+
+  private:
+    void giveTurn();
 };
