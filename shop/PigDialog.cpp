@@ -8,6 +8,7 @@
 #include "net/Promotions.h"
 #include "presentation/DialogManager.h"
 #include "presentation/Modal.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 #include "presentation/SpineAnimations.h"
 #include "shop/Offers.h"
@@ -18,6 +19,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kAmountFont = "slots_yellow_black.fnt";
+constexpr float kAmountRoom = 420;
 
 constexpr LayoutRow kRows[] = {
     {.node = "PigDialog",
@@ -113,7 +115,9 @@ bool PigDialog::initUI() {
     cover(*this);
     buildLayout(kRows)->setZOrder(2);
     const double money = saved();
-    widget<BitmapText>("PigDialogMoney")->setText(CommonHelper::DigitsText(money));
+    auto& amount = *widget<BitmapText>("PigDialogMoney");
+    amount.setText(CommonHelper::DigitsText(money));
+    fitWidth(amount, amount.scale(), kAmountRoom);
     widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
     const auto& texts = pig_.bigpicturedataseq;
     const bool isDoubled = texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 &&
