@@ -245,7 +245,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"polar", {"bonus_polar_penguin", "🐧@0,66*310", "breath idle 2, select act 1"}},
     {"polar",
      {"bonus_polar_end",
-      "rays@0,60*1100 panel@0,10*760x460 🐧@0,295*270 ~YOU_WON!@0,145*150 =money_bz@0,25*440x110 "
+      "rays@0,60*1100 panel@0,10*760x460 ~YOU_WON!@0,145*150 =money_bz@0,25*440x110 "
       "=button_bz@0,-120",
       "start in 1.2 finish@0.9, breath idle 2, over out 0.5 over@0.05"}},
 
