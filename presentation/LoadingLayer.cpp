@@ -54,6 +54,8 @@ bool LoadingLayer::initMsg() {
         regMessage(request.id + 1, [this](const Common::Telegram&) { answered(true); });
         regMessage(request.id + 2, [this](const Common::Telegram&) { answered(false); });
     }
+    // A lost connection has a notice of its own; a second one would open beneath it.
+    regMessage(Common::MSG_SERVER_ERROR, [this](const Common::Telegram&) { unschedule("timeout"); });
     return true;
 }
 

@@ -148,6 +148,9 @@ TEST_F(Shown, AWaitEndsWithItsAnswerOrItsTime) {
     run(31);
     Common::MessageCenter::getInstance().sendMessage(7001);  // nobody waits any more
     run(0.2f);
+    wait();
+    Common::MessageCenter::getInstance().sendMessage(Common::MSG_SERVER_ERROR);  // tells the player itself
+    run(31);
     EXPECT_EQ(ended, "yes no late ");
 }
 
