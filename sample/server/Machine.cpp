@@ -351,6 +351,16 @@ void Machine::addMoney(Outcome& outcome, double stake, bool wished, std::mt19937
 }
 
 bool Machine::fits(const Outcome& outcome, bool isFree, const Wish& wish) const {
+    const auto haveLanded = [&](Kind kind) {
+        const auto isKind = [&](int id) { return symbol(id).kind == kind; };
+        ptrdiff_t found = 0;
+        for (const auto& reel : outcome.reels)
+            found += std::ranges::count_if(reel, isKind);
+        return found >= kEnough;
+    };
+    // Wild symbols that come later hide none of the three that win.
+    if (haveLanded(Kind::Bonus) != outcome.bonus || haveLanded(Kind::Scatter) != (outcome.freeSpins > 0))
+        return false;
     const bool isSpecial = outcome.bonus || outcome.freeSpins > 0;
     const JackpotRule* rule = jackpotRule(theme_);
     if (rule && wish.kind != Wish::Kind::Any && wish.kind != Wish::Kind::Jackpot &&

@@ -1,6 +1,7 @@
 #include <sqlcipher/sqlite3.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -48,7 +49,7 @@ int cardAt(const SFSObject& result, size_t reel, size_t row) {
 
 }  // namespace
 
-// Every machine gives back about what it takes, and says no more than it shows.
+// Every machine gives back about what it takes, and says no more and no less than it shows.
 TEST(Machines, PayHonestly) {
     for (const auto& theme : sample::kThemes) {
         const Machine machine(theme);
@@ -59,18 +60,25 @@ TEST(Machines, PayHonestly) {
         for (int i = 0; i < kSpins || toSpin > 0; ++i) {
             const bool isFree = toSpin > 0;
             if (isFree) --toSpin, --i;
-            const Outcome outcome = machine.spin(1, machine.lineCount(), isFree, {}, random);
+            const Wish wish{.snow = isFree ? 1 + i % 3 : 0};
+            const Outcome outcome = machine.spin(1, machine.lineCount(), isFree, wish, random);
             paid += outcome.win;
             wins += outcome.win > 0;
             toSpin += outcome.freeSpins;
+            const auto kindOf = [&](int id) { return machine.symbols()[static_cast<size_t>(id - 1)].kind; };
+            ptrdiff_t scatters = 0;
+            for (const auto& reel : outcome.reels)
+                scatters += std::ranges::count(reel, sample::Kind::Scatter, kindOf);
+            bool haveWon = false;
             for (const WinningLine& line : outcome.lines) {
+                haveWon |= kindOf(line.symbol) == sample::Kind::Scatter;
                 for (const int cell : line.cells) {
                     const int id = outcome.seen[static_cast<size_t>((cell - 1) / theme.rows)]
                                                [static_cast<size_t>((cell - 1) % theme.rows)];
-                    const auto kind = machine.symbols()[static_cast<size_t>(id - 1)].kind;
-                    ASSERT_TRUE(id == line.symbol || kind == sample::Kind::Wild) << theme.name;
+                    ASSERT_TRUE(id == line.symbol || kindOf(id) == sample::Kind::Wild) << theme.name;
                 }
             }
+            ASSERT_EQ(haveWon, scatters >= 3) << theme.name;
         }
         const double share = paid / (double{kSpins} * machine.lineCount());
         EXPECT_GT(share, 0.7) << theme.name;  // bonus games and jackpots add the rest
