@@ -339,6 +339,7 @@ void Session::getSpin(const SFSObject& params) {
     const bool isFree = room->freeSpins > 0;
     if (isFree) chooseFreeSpins(id, params, *room);
     if (!isFree && !payStake(*machine, params, *room)) return answer("error", object());
+    tellRanking(id);  // as the last spin left it: this one's would give the win away
 
     Spin spin{.machine = *machine,
               .room = *room,
@@ -421,7 +422,6 @@ void Session::pushAfterSpin(int room, double stake, double win, int winType) {
     if (room == Tournament::cupAt(now).room) {
         endTournament();
         server_.tournament_.score(player_.id, static_cast<int>(10 * win / stake), now);
-        tellRanking(room);
     }
     if (winType == kSuperWin && player_.collectedAt.try_emplace(kAskedToRate, server_.seconds()).second)
         answer("comment", object());

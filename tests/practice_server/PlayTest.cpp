@@ -402,8 +402,20 @@ TEST_F(Play, TournamentsEndWithAPrize) {
     client->send("enterRoom", object({{"room_id", int32_t{room}}}));
     EXPECT_EQ(client->await("updateRoomRank")->GetSFSArray("topPlayer")->Size(), 3u);
     server->script().add("* five");
-    spin(room, 1);
-    EXPECT_EQ(client->await("updateRoomRank")->GetSFSArray("nearPlayer")->Size(), 3u);
+    const auto pointsToldWithSpin = [&] {
+        int points = -1;
+        client->seen.clear();
+        spin(room, 1);
+        for (const auto& [command, answer] : client->seen) {
+            if (command != "updateRoomRank") continue;
+            const auto near = answer->GetSFSArray("nearPlayer");
+            for (size_t i = 0; i < near->Size(); ++i)
+                if (near->GetSFSObject(i)->GetBool("isMe")) points = near->GetSFSObject(i)->GetInt("pts");
+        }
+        return points;
+    };
+    EXPECT_EQ(pointsToldWithSpin(), 0);  // his new place would give the win away
+    EXPECT_GT(pointsToldWithSpin(), 0);
     const double before = coins();
     now += Tournament::kPlaying * 1'000'000LL;
     client->send("HelloServer");
