@@ -103,10 +103,6 @@ struct ST_RoomInfo {
     std::vector<double> accumulate_money;
     ST_SpinResultInfo_V2 last_spin_info;
     std::string last_spin_result_json_data;
-
-    // the panel's measures, written by its theme
-    double cellWidth = 0;
-    double cellHeight = 0;
 };
 
 inline constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";  // 0 in the lobby; requests name it
