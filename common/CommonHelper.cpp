@@ -21,10 +21,6 @@ std::string fixed(double value, int digits) {
     return text;
 }
 
-double unitSize(std::string_view unit) {
-    return unit == "K" ? 1e3 : unit == "M" ? 1e6 : unit == "B" ? 1e9 : 0;
-}
-
 bool isDigitChar(char c) { return c >= '0' && c <= '9'; }
 
 }  // namespace
@@ -73,10 +69,8 @@ std::string CommonHelper::WholeDigitsText(double value) {
     return StringReplace(WholeAmountText(value), ",", "");
 }
 
-std::string CommonHelper::AmountFormatWithDigit(double value, std::string_view unit, int digits) {
-    const double size = unitSize(unit);
-    return size > 0 ? FormatWithCommas(value / size, digits) + std::string(unit)
-                    : FormatWithCommas(value, digits);
+double CommonHelper::unitSize(std::string_view unit) {
+    return unit == "K" ? 1e3 : unit == "M" ? 1e6 : unit == "B" ? 1e9 : 0;
 }
 
 std::string CommonHelper::AmountWithDigit(double value, std::string_view unit, int digits) {

@@ -23,9 +23,9 @@ class CommonHelper {
     // off behind them.
     static std::string DigitsText(double value);
     static std::string WholeDigitsText(double value);
-    // In units of "K", "M" or "B", rounded or cut off; any other unit leaves the value whole.
-    static std::string AmountFormatWithDigit(double value, std::string_view unit, int digits);
+    // In units of "K", "M" or "B", cut off; any other unit leaves the value whole.
     static std::string AmountWithDigit(double value, std::string_view unit, int digits);
+    static double unitSize(std::string_view unit);  // 0 for any other
     // Cut or filled to so many decimals.
     static std::string ClipFloatString(const std::string& text, int digits);
 

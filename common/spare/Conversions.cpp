@@ -19,6 +19,12 @@ bool String2Bool(std::string_view text) {
            text.find_first_not_of('0') != std::string_view::npos;
 }
 
+std::string AmountFormatWithDigit(double value, std::string_view unit, int digits) {
+    const double size = CommonHelper::unitSize(unit);
+    return size > 0 ? CommonHelper::FormatWithCommas(value / size, digits) + std::string(unit)
+                    : CommonHelper::FormatWithCommas(value, digits);
+}
+
 std::string ClipIntString(const std::string& text, int width) {
     if (!CommonHelper::IsDigit(text)) return "";
     const auto wanted = static_cast<size_t>(std::max(width, 0));

@@ -14,7 +14,7 @@ TEST(Helper, WritesAmounts) {
     EXPECT_EQ(Helper::FormatWithCommas(1234567.891, 2), "1,234,567.89");
     EXPECT_EQ(Helper::FormatWithCommas(999, 0), "999");
     EXPECT_EQ(Helper::FormatWithCommas(-1234.5, 1), "-1,234.5");
-    EXPECT_EQ(Helper::AmountFormatWithDigit(1239999, "M", 2), "1.24M");
+    EXPECT_EQ(AmountFormatWithDigit(1239999, "M", 2), "1.24M");
     EXPECT_EQ(Helper::AmountWithDigit(1239999, "M", 2), "1.23M");
     EXPECT_EQ(Helper::AmountWithDigit(1500, "K", 0), "1K");
     EXPECT_EQ(Helper::AmountWithDigit(1500, "", 0), "1,500");
