@@ -54,8 +54,8 @@ struct RoomEffect {
 inline const std::vector<RoomEffect>& roomEffects() {
     using enum Voice;
     static const std::vector<RoomEffect> all = {
-        {"_spin", 0.4, "g4 c5 e5", 0.05, {{Whoosh, "g4", 0.3, 0.5}, {Marimba, "c4", 0.1, 0.6}}},
-        {"_stop_roll", 0.4, "c4", 0.1, {{Marimba, "c4", 0.1, 0.8}, {Tick, "c3", 0.1, 0.6}}},
+        {"_spin", 0.08, "g4 c5 e5", 0.05, {{Whoosh, "g4", 0.3, 0.5}, {Marimba, "c4", 0.1, 0.6}}},
+        {"_stop_roll", 0.08, "c4", 0.1, {{Marimba, "c4", 0.1, 0.8}, {Tick, "c3", 0.1, 0.6}}},
     };
     return all;
 }

@@ -78,7 +78,7 @@ void addRoomEffects(std::vector<Job>& jobs) {
     }
     for (const auto& [key, files] : symbolNames) {
         jobs.push_back({files, [key = key] {
-                            return render({{key.first, key.second.c_str(), 0.08}}, 0.42, false);
+                            return render({{key.first, key.second.c_str(), 0.08}}, 0.09, false);
                         }});
     }
 }

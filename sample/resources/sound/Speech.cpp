@@ -20,8 +20,7 @@ namespace {
 constexpr double kHigher = 1.06;
 constexpr float kSlower = 1.1f;
 constexpr float kBrighter = 1.2f, kDull = 0.35f;  // how much of the treble is added, and what isn't treble
-constexpr float kLoudness = 0.18f;                // of the loudest syllable
-constexpr size_t kSyllable = kSampleRate * 2 / 5;
+constexpr float kLoudness = 0.18f;
 
 using Wave = std::unique_ptr<cst_wave, void (*)(cst_wave*)>;
 
@@ -69,13 +68,7 @@ void trim(std::vector<float>& samples) {
 }
 
 void level(std::vector<float>& samples) {
-    float power = 0, loudest = 0;
-    for (size_t i = 0; i < samples.size(); ++i) {
-        power += samples[i] * samples[i];
-        if (i >= kSyllable) power -= samples[i - kSyllable] * samples[i - kSyllable];
-        loudest = std::max(loudest, power);
-    }
-    const float gain = kLoudness / std::sqrt(loudest / kSyllable);
+    const float gain = kLoudness / loudnessOf(samples);
     // Bends the peaks instead of clipping them.
     for (float& sample : samples)
         sample = std::tanh(sample * gain);

@@ -52,6 +52,17 @@ size_t samplesIn(double seconds) { return static_cast<size_t>(std::max(seconds, 
 
 }  // namespace
 
+float loudnessOf(const std::vector<float>& samples) {
+    constexpr size_t kHeard = kSampleRate * 2 / 5;
+    double power = 0, loudest = 0;
+    for (size_t i = 0; i < samples.size(); ++i) {
+        power += samples[i] * samples[i];
+        if (i >= kHeard) power -= samples[i - kHeard] * samples[i - kHeard];
+        loudest = std::max(loudest, power);
+    }
+    return static_cast<float>(std::sqrt(loudest / kHeard));
+}
+
 double pitchOf(std::string_view note) {
     constexpr std::string_view names = "c d ef g a b";
     const double sharp = note.size() > 2 && note[1] == '#' ? 1 : 0;
@@ -160,8 +171,9 @@ std::vector<float> Recording::finish(double echo, double loudness) {
         --count;
     samples_.resize(count);
     const size_t closing = loop_ ? 0 : std::min(count, samplesIn(0.03));
+    const float gain = static_cast<float>(loudness) / loudnessOf(samples_);
     for (size_t i = 0; i < count; ++i) {
-        samples_[i] *= static_cast<float>(loudness) / peak;
+        samples_[i] *= gain;
         if (i + closing >= count) samples_[i] *= static_cast<float>(count - i) / static_cast<float>(closing);
     }
     return std::move(samples_);

@@ -21,7 +21,7 @@ class Recording {
     // begins.
     double play(Voice voice, std::string_view notes, double start, double step, double volume);
 
-    // The mixed sound with `loudness` (0 to 1) as its peak.
+    // The mixed sound, as loud as loudnessOf says.
     std::vector<float> finish(double echo, double loudness);
 
   private:
@@ -33,6 +33,9 @@ class Recording {
     std::vector<float> samples_;
     bool loop_;
 };
+
+// The mean of what is loudest for 0.4 s, about as long as one takes a sound for.
+float loudnessOf(const std::vector<float>& samples);
 
 // "c4" is 60, "c#4" 61.
 double pitchOf(std::string_view note);
