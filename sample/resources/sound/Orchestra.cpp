@@ -29,6 +29,18 @@ struct Event {
 
 int samplesIn(double seconds) { return static_cast<int>(std::lround(seconds * kSampleRate)); }
 
+// Some instruments swing beside zero: without this, music clicks when it begins and when it stops.
+void centre(std::vector<float>& heard) {
+    constexpr float kKept = 0.998f;  // of what is slower than 10 Hz, nothing stays
+    float last[2] = {}, centred[2] = {};
+    for (size_t i = 0; i < heard.size(); ++i) {
+        const size_t side = i % 2;
+        centred[side] = kKept * centred[side] + heard[i] - last[side];
+        last[side] = heard[i];
+        heard[i] = centred[side];
+    }
+}
+
 }  // namespace
 
 struct Orchestra::Impl {
@@ -104,6 +116,7 @@ std::vector<float> Orchestra::play(const Score& score) {
                    : fluid_synth_noteoff(synth, note.channel, note.key);
     }
     playUntil(end);
+    centre(heard);
 
     if (!score.loops) {
         const int fade = 2 * samplesIn(kFadesOut);
