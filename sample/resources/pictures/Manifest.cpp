@@ -126,14 +126,19 @@ void drawEffect(const Entry& entry, const Take& take) {
 // Signs whose pictures have names of their own.
 constexpr std::pair<const char*, const char*> kSigns[] = {{"dollar", "$"}, {"dot", "."}, {",", ","}};
 
+// The game sets their pictures side by side, so a narrow sign has a narrow one.
+double widthOfSign(const std::string& sign) {
+    return sign == "1" ? 0.7 : sign == "." || sign == "," ? 0.5 : 1;
+}
+
 // "NAME_{up,down,off}.png" are the looks of one key. "NAME_{digits}.png" are the pictures of single signs,
 // which the layers call "~".
 void draw(const Entry& entry, const Take& take) {
     if (entry.frames > 0) return drawEffect(entry, take);
     const size_t open = entry.name.find('{'), close = entry.name.find('}');
     const Ink own = ownColor(entry.name);
-    const auto one = [&](const std::string& name, const std::string& drawing, Press press) {
-        take(name, drawLayers(readLayers(drawing, own), entry.width, entry.height, press));
+    const auto one = [&](const std::string& name, const std::string& drawing, Press press, double width = 1) {
+        take(name, drawLayers(readLayers(drawing, own), width * entry.width, entry.height, press));
     };
     if (open == std::string::npos) return one(entry.name, entry.drawing, Press::Up);
     const std::string choice = entry.name.substr(open + 1, close - open - 1);
@@ -142,7 +147,7 @@ void draw(const Entry& entry, const Take& take) {
     };
     if (choice == "digits") {
         const auto sign = [&](const std::string& called, const std::string& drawn) {
-            one(name(called), replaced(entry.drawing, "~", drawn), Press::Up);
+            one(name(called), replaced(entry.drawing, "~", drawn), Press::Up, widthOfSign(drawn));
         };
         for (int digit = 0; digit < 10; ++digit)
             sign(std::to_string(digit), std::to_string(digit));
