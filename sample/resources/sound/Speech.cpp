@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kHigher = 1.06;
 constexpr float kSlower = 1.1f;
-constexpr float kBrighter = 1.2f, kDull = 0.35f;  // how much of the treble is added, and what isn't treble
+constexpr float kDull = 0.35f;  // what isn't treble
 constexpr float kLoudness = 0.18f;
 
 using Wave = std::unique_ptr<cst_wave, void (*)(cst_wave*)>;
@@ -53,16 +53,16 @@ std::vector<float> atOurRate(const cst_wave& wave) {
     return samples;
 }
 
-void brighten(std::vector<float>& samples) {
+void brighten(std::vector<float>& samples, float treble) {
     float low = 0;
     for (float& sample : samples) {
         low += kDull * (sample - low);
-        sample += kBrighter * (sample - low);
+        sample += treble * (sample - low);
     }
 }
 
 void trim(std::vector<float>& samples) {
-    const auto isHeard = [](float sample) { return std::abs(sample) > 0.01f; };
+    const auto isHeard = [](float sample) { return std::abs(sample) > 0.005f; };
     samples.erase(std::find_if(samples.rbegin(), samples.rend(), isHeard).base(), samples.end());
     samples.erase(samples.begin(), std::ranges::find_if(samples, isHeard));
 }
@@ -78,7 +78,7 @@ void level(std::vector<float>& samples) {
 
 std::vector<float> speak(Speaker speaker, const char* words) {
     std::vector<float> samples = atOurRate(*spoken(speaker, words));
-    if (speaker == Speaker::Woman) brighten(samples);  // the man's s is sharp already
+    brighten(samples, speaker == Speaker::Woman ? 1.2f : -0.5f);  // the man's s is sharp
     trim(samples);
     level(samples);
     return samples;
