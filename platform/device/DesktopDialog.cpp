@@ -36,8 +36,7 @@ constexpr Choice kChoices[] = {
     {"SystemFail", "Let it fail, for practice", Reply::Fails, {480, 52}, {500, 50}, kWhite, {120, 126, 145}},
 };
 
-// Around the middle of the node.
-DrawNode* roundPlate(Size size, float radius, Color4 color) {
+std::vector<Vec2> roundOutline(Size size, float radius) {
     constexpr int kSteps = 8;  // a corner
     std::vector<Vec2> points;
     for (int i = 0; i < 4 * (kSteps + 1); ++i) {
@@ -48,8 +47,17 @@ DrawNode* roundPlate(Size size, float radius, Color4 color) {
         points.push_back({right * (size.width / 2 - radius) + radius * std::cos(angle),
                           up * (size.height / 2 - radius) + radius * std::sin(angle)});
     }
+    return points;
+}
+
+// Around the middle of the node. Its edge fades, so that its corners have no steps.
+DrawNode* roundPlate(Size size, float radius, Color4 color) {
     DrawNode* plate = DrawNode::create();
-    plate->drawPolygon(points, color);
+    for (const auto& [grown, opacity] : {std::pair{0.8f, 80}, {0.0f, 130}, {-0.8f, 255}}) {
+        color.a = static_cast<uint8_t>(opacity);
+        plate->drawPolygon(roundOutline({size.width + 2 * grown, size.height + 2 * grown}, radius + grown),
+                           color);
+    }
     return plate;
 }
 
@@ -80,6 +88,7 @@ class DesktopDialog : public ColorLayer {
         put(roundPlate({kCard.width + 16, kCard.height + 16}, 44, {20, 24, 40, 255}), middle);
         put(roundPlate(kCard, 36, kWhite), middle);
         put(roundPlate({kCard.width, 110}, 36, kBlue), {middle.x, kCard.height - 55});
+        put(roundPlate({kCard.width, 50}, 1, kBlue), {middle.x, kCard.height - 85});
         put(label(question_.title, 46, {255, 255, 255}), {middle.x, kCard.height - 55});
         put(label(question_.text, 38, kInk), {middle.x, 325});
         for (size_t i = 0; i < question_.keys; ++i) {
