@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kHigher = 1.06;
 constexpr float kSlower = 1.1f;
-constexpr float kDull = 0.35f;  // what isn't treble
+constexpr float kDull = 0.27f;  // what isn't treble
 constexpr float kLoudness = 0.18f;
 
 using Wave = std::unique_ptr<cst_wave, void (*)(cst_wave*)>;

@@ -149,7 +149,7 @@ std::vector<float> Recording::finish(double echo, double loudness) {
     // beginning.
     size_t count = samples_.size();
     std::vector<float> wet(count, 0);
-    for (const size_t length : {1187u, 1423u, 1601u, 1873u}) {
+    for (const size_t length : {1637u, 1951u, 2207u, 2579u}) {
         std::vector<float> line(length, 0);
         size_t place = 0;
         for (int round = loop_ ? 0 : 1; echo > 0 && round < 2; ++round) {

@@ -6,7 +6,8 @@
 // A small synthesiser for the sample sounds: notes of soft instruments, mixed in a room that rings a little.
 namespace sample {
 
-inline constexpr int kSampleRate = 32000;
+// The game's own: what it must convert loses its last moment, and loops click there.
+inline constexpr int kSampleRate = 44100;
 
 enum class Voice { Bell, Marimba, Pluck, Flute, Brass, Coin, Tick, Shaker, Boom, Whoosh, Roll };
 
