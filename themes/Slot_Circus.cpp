@@ -106,8 +106,9 @@ class Slot_Circus : public CollectPanel {
         if (bar_) bar_->setSaved(result().accumulate_money);
     }
 
-    // What is said to fly here only makes the reels turn longer.
+    // What is said to fly here only makes the reels turn longer, and its cells keep still.
     void flyToWild(Cell, int) override {}
+    bool playsIn(Cell cell, Show) const override { return dealt(cell).flyto < 0; }
 
     void specialCardsShow(Next next) override {
         turnSymbols([this, next] {
