@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cstdlib>
+
 #include "common/RandomEngine.h"
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
@@ -107,8 +110,9 @@ class Slot_Priate : public FlyingWilds {
         const auto over = [this, next = std::move(next)] { FlyingWilds::specialCardsShow(next); };
         const auto carriers = cellsOf(CARD_BONUS);
         eachCell([this](Cell cell, const ST_ResultCardInfo& card) {
-            for (int shells = std::atoi(card.extra_value.c_str()); shells > 0; --shells)
-                bar_->flyIn(centreOf(cell), kShellEvery * static_cast<float>(shells));
+            const int shells = std::min(std::atoi(card.extra_value.c_str()), room().collectnumrequied);
+            for (int shell = shells; shell > 0; --shell)
+                bar_->flyIn(centreOf(cell), kShellEvery * static_cast<float>(shell));
         });
         if (carriers.empty()) return over();
         endShow(playSymbols(carriers, Show::Feature), over);

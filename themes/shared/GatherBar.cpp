@@ -52,7 +52,7 @@ void GatherBar::show(int count) {
 void GatherBar::flyIn(Vec2 from, float seconds, std::function<void()> arrived) {
     auto* thing = ImageView::create(look_.thing, PictureSource::Frame);
     thing->setPosition(from);
-    parent()->addChild(thing, kFlyingZ);
+    parent()->addChild(thing, kFlyingZ, "Gathered");
     const Vec2 goal = parent()->worldToNode(icon_->worldPosition());
     thing->runAction(
         act::sequence({fly(seconds, from, goal, look_.bend), act::call([this, arrived = std::move(arrived)] {
