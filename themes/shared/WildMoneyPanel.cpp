@@ -17,14 +17,14 @@ int seenOn(const ST_ResultCardInfo& card) {
     return card.flyto >= 0 ? card.flyto : card.changeto >= 0 ? card.changeto : card.card_id;
 }
 
-void pop(Node& label) {
+// Grows for a moment, and goes there meanwhile.
+void pop(Node& label, Vec2 way) {
     if (label.runningActions() > 0) return;
     const float scale = label.scaleX();
     label.runAction(act::sequence({act::easeOut(act::scaleTo(0.6f, 2 * scale), 10), act::delay(1),
                                    act::easeIn(act::scaleTo(0.4f, scale), 10)}));
-    const float down = -std::max(0.0f, label.position().y);
-    label.runAction(act::sequence({act::easeOut(act::moveBy(0.6f, {0, down}), 10), act::delay(1),
-                                   act::easeIn(act::moveBy(0.4f, {0, -down}), 10)}));
+    label.runAction(act::sequence({act::easeOut(act::moveBy(0.6f, way), 10), act::delay(1),
+                                   act::easeIn(act::moveBy(0.4f, way * -1), 10)}));
 }
 
 }  // namespace
@@ -69,7 +69,15 @@ std::string WildMoneyPanel::animationOf(Cell cell, Show show) const {
     return carriesMoney(dealt(cell)) ? money_.wins : SpinPanel::animationOf(cell, show);
 }
 
-void WildMoneyPanel::symbolPlays(Cell, Show show, skeleton::SkeletonAnimation& figure) {
+void WildMoneyPanel::symbolPlays(Cell cell, Show show, skeleton::SkeletonAnimation& figure) {
     Node* label = figure.childByName(kLabel);
-    if (label && (show == Show::Feature || (show == Show::AllLines && money_.alwaysPops))) pop(*label);
+    if (label && (show == Show::Feature || (show == Show::AllLines && money_.alwaysPops)))
+        pop(*label, wayInside(cell, *label));
+}
+
+// The reels' window would cut off what grows at its edges.
+Vec2 WildMoneyPanel::wayInside(Cell cell, const Node& label) const {
+    const float beside = std::max(0.0f, label.size().width * label.scaleX() - cellSize().width / 2);
+    const bool isFirst = cell.reel == 0, isLast = cell.reel + 1 == result().map_info.roll_info.size();
+    return {isFirst ? beside : isLast ? -beside : 0, -std::max(0.0f, label.position().y)};
 }

@@ -34,6 +34,7 @@ class WildMoneyPanel : public SpinPanel {
     void symbolPlays(Cell cell, Show show, skeleton::SkeletonAnimation& figure) override;
 
   private:
+    engine::Vec2 wayInside(Cell cell, const engine::Node& label) const;
     void writeMoney(Cell cell);
     void writeMoney(engine::Sprite& picture, const ST_ResultCardInfo& card, const Amount& look);
     const Money& money_;
