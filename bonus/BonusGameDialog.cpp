@@ -11,6 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kPirateLayout = "piratebonusgame_resault.csb";
+constexpr float kWinRoom = 520;
 
 // Cut, not rounded; only small amounts show their cents.
 std::string amount(double value, double wholeAbove) {
@@ -38,6 +39,7 @@ bool BonusGameDialog::initUI() {
             win->setFont("fonts/slots_white.fnt");
             win->setScale(0.4f);
         }
+        fitWidth(*win, win->scale(), kWinRoom);
     }
     writeText(*panel, "line", std::to_string(total_) + " x " + amount(bet_, 1));
     if (auto* button = panel->findByName<Widget>("button1"))

@@ -5,6 +5,7 @@
 #include "common/CommonHelper.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
+#include "presentation/Pictures.h"
 #include "presentation/Sound.h"
 
 using namespace engine;
@@ -14,6 +15,7 @@ namespace {
 
 constexpr const char* kFont = "slots_white_black.fnt";
 constexpr int kSlots = 4;
+constexpr float kMoneyRoom = 520;
 constexpr Color3 kLocked = {120, 120, 130};
 
 constexpr LayoutRow picture(const char* node, const char* parent, Vec2 place, const char* name) {
@@ -142,8 +144,10 @@ void CardTable::showHistory(const std::vector<int>& cards) {
 void CardTable::showMoney(double money) {
     if (std::abs(money) < 1e-11) money = 0;
     const bool isWhole = money <= std::trunc(money);
-    if (auto* text = part<BitmapText>("WinText"))
-        text->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(money), isWhole ? 0 : 2));
+    auto* text = part<BitmapText>("WinText");
+    if (!text) return;
+    text->setText(CommonHelper::ClipFloatString(CommonHelper::Double2String(money), isWhole ? 0 : 2));
+    fitWidth(*text, 0.5f, kMoneyRoom);
 }
 
 void CardTable::showChances(int chances) {
