@@ -50,6 +50,18 @@ void spin(Animation& animation, const std::string& bone, double start, double en
         animation.turn(bone, start + (end - start) * i / steps, degrees * i / steps, Ease::Even);
 }
 
+void strike(Animation& animation, const std::string& bone, double end) {
+    appear(animation, bone, end - 1);
+    animation.turn(bone, end - 0.6, 0);
+    animation.turn(bone, end - 0.15, -45, Ease::In);
+    animation.turn(bone, end, 35);
+    animation.move(bone, end - 0.6, {0, 0});
+    animation.move(bone, end - 0.15, {50, 50}, Ease::In);
+    animation.move(bone, end, {-50, -50});
+    animation.scale(bone, end + 0.1, 1, 1);
+    animation.scale(bone, end + 0.2, 0, 0);
+}
+
 void appear(Animation& animation, const std::string& bone, double start, double seconds) {
     animation.scale(bone, 0, 0, 0, Ease::Jump);
     animation.scale(bone, start, 0, 0, Ease::Over);

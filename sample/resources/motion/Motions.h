@@ -15,6 +15,9 @@ void shake(Animation& animation, const std::string& bone, double start, double s
 // Turns at one speed from `start` to `end`.
 void spin(Animation& animation, const std::string& bone, double start, double end, double degrees);
 
+// Comes up in the last second before `end`, swings back and strikes down to the left.
+void strike(Animation& animation, const std::string& bone, double end);
+
 // From nothing to its size and a little beyond.
 void appear(Animation& animation, const std::string& bone, double start, double seconds = 0.4);
 void vanish(Animation& animation, const std::string& bone, double start, double seconds = 0.3);

@@ -269,6 +269,7 @@ void Scene::playSpecial(Animation& animation, const std::string& role, double se
                 animation.scale(part.name, bang + 0.3, 1, 1);
                 motion::spin(animation, part.beat, 0, seconds, 60);
             }
+            if (part.kind == Beat::Swell) motion::strike(animation, part.name, bang);
             if (part.kind != Beat::Sway) continue;
             animation.scale(part.name, 0, 1, 1);
             motion::shake(animation, part.beat, 0.5, bang - 0.5, 26);

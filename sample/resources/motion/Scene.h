@@ -28,9 +28,9 @@ namespace sample {
 // `animations`, with commas between them: name, what it does, seconds, events with their times:
 //   start in 1 btn@0.6, breath idle 2, over out 0.4
 // What it can do: come "in", stand "idle", go "out", the "whole" of these, "act" once where it stands, "run"
-// on the spot, "wilt", "open" as the wings of a gate, "burst" into coins, take part in a "stage" of a show of
-// several titles; and for the sky "day", "night" and the ways between them, "dusk" and "dawn". "idle" and
-// "run" may be repeated without a jump.
+// on the spot, "wilt", "open" as the wings of a gate, "burst" into coins as an upright sign strikes, take
+// part in a "stage" of a show of several titles; and for the sky "day", "night" and the ways between them,
+// "dusk" and "dawn". "idle" and "run" may be repeated without a jump.
 class Scene {
   public:
     using DrawPanel = std::function<Picture(int width, int height)>;

@@ -33,7 +33,7 @@ inline constexpr Show kCommonShows[] = {
     {"great", "rays@0,0*900 coins@0,-40*280 ~GREAT!@0,10*300",
      "start in 1 par01@0.3 par02@0.7, breath idle 2, end out 0.4"},
     {"cup", "rays@0,155*520 🏆@0,155*230", "start in 1 par01@0.4, breath idle 2.4"},
-    {"activity_breakpig", "rays@-344,-30*900 🐷@-344,-30*420 coins@-344,-30*460",
+    {"activity_breakpig", "rays@-344,-30*900 🐷@-344,-30*420 coins@-344,-30*460 !🔨@-150,200*280",
      "start burst 3.7 pigmiss@1.8"},
     {"game_popup_levelup",
      "rays@0,200*1100 panel@0,-30*1000x640 ⭐@0,212*220 ~LEVEL_UP!@0,390*170 coins@0,200*360 "
