@@ -104,7 +104,7 @@ class Slot_Wolf : public DoublingPanel {
     void buildFeature() override {
         for (const float x : {-kBadgeX, kBadgeX}) {
             factor_.addBadge(
-                *this, {kBadge, {x, -190}, "slots_dailybonus_yellow.fnt", {0.5f, 0.58f}, 0.26f, "Win X"});
+                *this, {kBadge, {x, -190}, "slots_dailybonus_yellow.fnt", {0.5f, 0.58f}, 0.22f, "Win X"});
         }
     }
 
