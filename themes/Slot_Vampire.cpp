@@ -305,11 +305,11 @@ class Slot_Vampire : public SpinPanel {
         figure.addChild(button, 100);
         onPressed(*button, [this, button, &figure, next] {
             button->setTouchable(false);
-            for (const Ptr<Node>& child : figure.children())
-                child->setVisible(false);
             figure.setAnimation(0, "over", false);
             const float seconds = figure.animationSeconds("over");
             figure.parent()->runAction(act::fadeOut(seconds));
+            for (const Ptr<Node>& child : figure.children())
+                child->runAction(act::fadeOut(seconds));
             showBlood();
             figure.runAction(act::sequence({act::delay(seconds + 0.1f), act::call(next)}));
         });
