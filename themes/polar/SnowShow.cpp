@@ -1,5 +1,6 @@
 #include "themes/polar/SnowShow.h"
 
+#include <algorithm>
 #include <string>
 
 #include "engine/Actions.h"
@@ -59,9 +60,11 @@ SnowTimes snowTimes(int kind) {
 }
 
 void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places, float ball) {
+    // A snowball hits a square; symbols that change elsewhere follow it.
+    const size_t hit = kind == MirrorWindows::Snowball ? std::min<size_t>(places.size(), 4) : places.size();
     Vec2 middle;
-    for (const Vec2 place : places)
-        middle = middle + place * (1.0f / static_cast<float>(places.size()));
+    for (size_t i = 0; i < hit; ++i)
+        middle = middle + places[i] * (1.0f / static_cast<float>(hit));
     if (kind == MirrorWindows::Penguin) return sendPenguin(panel, middle);
     if (kind == MirrorWindows::Snowball) return throwSnowball(panel, middle, ball);
     blowSnow(panel);
