@@ -265,6 +265,7 @@ class Slot_Polar : public WildMoneyPanel {
             takeFreeSpins(result().freeSpin_cur, &ST_SpinInfo::free_spin_type, kind_);
             mirrors_->switchMirrorState(kind_, false);
             figure.setAnimation(0, "over", false);
+            lighten(*figure.parent(), figure.animationSeconds("over"));
             for (Node* part : parts)
                 part->runAction(act::fadeOut(0.2f));
         });
