@@ -237,7 +237,7 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_polar_settlement_freespin",
       "rays@0,60*1100 panel@0,155*980x550 🐧@-390,290*240 ~YOU_WON!@0,450*120 =money_field@10,294*600x150 "
       "~FREE_SPINS@0,130*110 =num_field@20,-7*260x130",
-      "finish whole 3 money@0.6 num@0.8 over@2.6"}},
+      "finish whole 3 money@0.75 num@0.75 over@2.55"}},
     {"polar",
      {"bonus_polar_start",
       "rays@0,60*1100 panel@0,-80*840x260 🐧@0,260*330 ~PENGUIN_BONUS!@0,80*180 =text_bz@0,-100",
