@@ -31,6 +31,8 @@ bool PolarBonusGame::creatBg() {
     dim(*this);
     root_->setPosition(size().width / 2, size().height / 2 + 100);
     addChild(root_);
+    for (BitmapText* number : {coins_, result_})
+        number->setZOrder(1);  // before a penguin that jumps
     for (size_t i = 0; i < penguins_.size(); ++i) {
         const std::string name = "penguin_" + std::to_string(i + 1);
         Penguin& penguin = penguins_[i];
