@@ -64,6 +64,7 @@ class Slot_Hiphop : public WildMoneyPanel {
     // He left before he had taken what the full bar pays.
     bool recoverResultHandle() override {
         if (!isFull()) return false;
+        bookExtraWin(-result().oneTimeGainMoney);  // he has it since then: it can't be doubled any more
         bar_->celebrate();
         later(kCelebrates,
               [this] { settle([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }); });
