@@ -65,7 +65,7 @@ void play(SkeletonAnimation* figure, const char* animation) {
     if (figure) figure->setAnimation(0, animation, false);
 }
 
-// A magician turns clowns into wild symbols when enough of them have come, and scatter symbols always.
+// Clowns turn into wild symbols when enough of them have come, scatter symbols always, by magic.
 class Slot_Magic : public WildMoneyPanel {
   public:
     Slot_Magic(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
@@ -110,7 +110,11 @@ class Slot_Magic : public WildMoneyPanel {
         });
     }
 
-    void scattersShown(Next next) override { turnToWild(cellsOf("scatter1"), std::move(next)); }
+    void scattersShown(Next next) override {
+        const auto scatters = cellsOf("scatter1");
+        if (!scatters.empty()) play(magician_, "change_to_wild");
+        turnToWild(scatters, next);
+    }
 
   private:
     static Vec2 markOf(int clowns) {
@@ -134,7 +138,6 @@ class Slot_Magic : public WildMoneyPanel {
             return symbol.second.symboltype == CARD_WILD;
         });
         if (cells.empty() || wild == room().cards.end()) return next();
-        play(magician_, "change_to_wild");
         for (const Cell cell : cells) {
             auto* old = playSymbol(cell, "change_to_wild");
             flyToWild(cell, wild->first);
