@@ -129,10 +129,7 @@ class Slot_Japan : public WildMoneyPanel {
             if (line.pos.size() >= static_cast<size_t>(room().axisx))
                 sendMessage(Common::LOCAL_GAME_FIVE_KIND);
             for (const Cell cell : cellsOf(line)) {
-                const ST_CardInfo* seen = symbolAt(cell);
-                if (!seen || seen->symboltype != CARD_SCATTER ||
-                    std::count(cells.begin(), cells.end(), cell) > 0)
-                    continue;
+                if (dealt(cell).changeto >= 0 || std::count(cells.begin(), cells.end(), cell) > 0) continue;
                 cells.push_back(cell);
                 coins += Common::CommonHelper::String2Double(dealt(cell).extra_value);
             }
