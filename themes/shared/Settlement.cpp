@@ -13,7 +13,8 @@ using skeleton::SkeletonAnimation;
 
 namespace {
 
-constexpr float kCountUp = 2;  // seconds
+constexpr float kCountUp = 2;     // seconds
+constexpr float kEmpties = 0.6f;  // of the time in which the window closes: then its numbers have gone
 
 void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
     const Vec2 place = figure.bonePosition(number.bone).value_or(Vec2{}) + number.shift;
@@ -56,7 +57,8 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
     const auto close = [=, over = settlement.animations[2], closes = settlement.closes,
                         collected = std::move(collected)] {
         button->setTouchable(false);
-        furnish(false);
+        for (const Ptr<Node>& child : figure->children())
+            child->runAction(act::fadeOut(kEmpties * closes));
         figure->setAnimation(0, over, false);
         // The darkness around it lifts meanwhile.
         if (auto* dark = dynamic_cast<ColorLayer*>(figure->parent())) dark->runAction(act::fadeOut(closes));
