@@ -128,11 +128,6 @@ void Node::setZOrder(int z) {
     if (parent_) parent_->childrenSorted_ = false;
 }
 
-void Node::setPosition(Vec2 position) {
-    position_ = position;
-    transformDirty_ = true;
-}
-
 void Node::setNormalizedPosition(Vec2 fraction) {
     fraction_ = std::make_unique<Vec2>(fraction);
     applyNormalizedPosition();
@@ -174,7 +169,7 @@ void Node::setSize(Size size) {
         child->parentResized();
 }
 
-Transform Node::toParent() const {
+const Transform& Node::toParent() const {
     if (!transformDirty_) return toParent_;
     const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
     Transform t{scaleX_, 0, 0, scaleY_, 0, 0};
@@ -275,12 +270,21 @@ void Node::onExit() {
 
 void Node::visit(Renderer& renderer) {
     if (!visible_) return;
-    const Transform outerTransform = renderer.transform_;
-    const Color4 outerInherited = renderer.inherited_;
-    const Color4 tint = mixed(color_, opacity_, outerInherited);
-    renderer.transform_ = outerTransform * toParent();
-    renderer.inherited_ = cascade_ ? tint : Color4{};
+    const Transform& inner = toParent();  // before the outer one is read, which the call would push aside
+    const Transform outer = renderer.transform_;
+    renderer.transform_ = outer * inner;
+    renderer.tint_ = mixed(color_, opacity_, renderer.inherited_);
+    if (children_.empty()) {
+        draw(renderer);
+    } else {
+        drawAmongChildren(renderer);
+    }
+    renderer.transform_ = outer;
+}
 
+void Node::drawAmongChildren(Renderer& renderer) {
+    const Color4 outerInherited = renderer.inherited_, tint = renderer.tint_;
+    renderer.inherited_ = cascade_ ? tint : Color4{};
     sortChildren();
     size_t next = 0;
     for (; next < children_.size() && children_[next]->z_ < 0; ++next)
@@ -289,7 +293,6 @@ void Node::visit(Renderer& renderer) {
     draw(renderer);
     for (; next < children_.size(); ++next)
         children_[next]->visit(renderer);
-    renderer.transform_ = outerTransform;
     renderer.inherited_ = outerInherited;
 }
 

@@ -61,7 +61,10 @@ class Node : public Ref {
 
     // --- place and size, in the parent's coordinates
     Vec2 position() const { return position_; }
-    void setPosition(Vec2 position);
+    void setPosition(Vec2 position) {
+        position_ = position;
+        transformDirty_ = true;
+    }
     void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
     // A fraction of the parent's size, applied now, when a parent is given and whenever its size changes.
     void setNormalizedPosition(Vec2 fraction);
@@ -78,7 +81,7 @@ class Node : public Ref {
     Size size() const { return size_; }
     virtual void setSize(Size size);
 
-    Transform toParent() const;
+    const Transform& toParent() const;
     Transform toWorld() const;
     Vec2 worldPosition() const;  // of the node's position
     Vec2 worldToNode(Vec2 world) const;
@@ -138,33 +141,35 @@ class Node : public Ref {
     friend class EventDispatcher;
     friend class Scheduler;
     void sortChildren() const;
+    void drawAmongChildren(Renderer& renderer);  // in order
     void detach(Node& child, bool cleanUp);
     void cleanUp();
     void applyNormalizedPosition();
 
-    Node* parent_ = nullptr;
-    mutable std::vector<Ptr<Node>> children_;
-    mutable bool childrenSorted_ = true;
-    int z_ = 0;
-    uint32_t arrival_ = 0;
-    uint32_t actions_ = 0;  // running ones
-    int tag_ = -1;
+    // What drawing reads stands together: thousands are drawn in a frame.
     Vec2 position_;
     Vec2 anchor_;
+    Size size_;
     float scaleX_ = 1;
     float scaleY_ = 1;
     float rotation_ = 0;
-    Size size_;
-    mutable Transform toParent_;
     mutable bool transformDirty_ = true;
     bool anchorShifts_ = true;
     bool visible_ = true;
     bool cascade_ = false;
+    mutable Transform toParent_;
+    mutable std::vector<Ptr<Node>> children_;
+    Color3 color_;
+    uint8_t opacity_ = 255;
+    mutable bool childrenSorted_ = true;
     bool onStage_ = false;
     bool listens_ = false;
     bool hasTimers_ = false;  // it has, or had, something at the scheduler
-    uint8_t opacity_ = 255;
-    Color3 color_;
+    int z_ = 0;
+    uint32_t arrival_ = 0;
+    uint32_t actions_ = 0;  // running ones
+    int tag_ = -1;
+    Node* parent_ = nullptr;
     std::unique_ptr<Vec2> fraction_;
     std::string name_;
 };

@@ -176,8 +176,8 @@ void Renderer::flush() {
     impl.indexCount = 0;
 }
 
-void Renderer::use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices,
-                   size_t newIndices) {
+inline void Renderer::use(const Texture2D* texture, BlendMode blend, bool grey, size_t newVertices,
+                          size_t newIndices) {
     const Impl::State wanted{texture, blend, grey};
     if (wanted == impl_->state && impl_->vertexCount + newVertices <= kMostVertices &&
         impl_->indexCount + newIndices <= kMostIndices)
