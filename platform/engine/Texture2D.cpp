@@ -128,7 +128,11 @@ TextureCache& TextureCache::instance() {
     return *cache;
 }
 
-TextureCache::TextureCache() : impl_(std::make_unique<Impl>()) {}
+TextureCache::TextureCache() : impl_(std::make_unique<Impl>()) {
+    // Blocks of this size go back to the system as soon as they are free. Otherwise those of pictures stay,
+    // in pieces that the next ones don't fit into.
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
+}
 TextureCache::~TextureCache() = default;
 
 Texture2D* TextureCache::load(const std::string& file) {
