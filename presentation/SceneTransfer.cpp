@@ -3,6 +3,7 @@
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
+#include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/Texture2D.h"
@@ -76,8 +77,9 @@ void changeScene(const HandOver& handOver) {
     if (Director::instance().isReplacing()) return;
     UISpineAnimationMgr::getInstance().clearRunningSpine();
     UISpriteFrameAnimationMgr::getInstance().clear();
-    // In the next frame, when the old scene has let go of its pictures.
+    // In the next frame, when the old scene has let go of its pictures and sounds.
     Scheduler::instance().post([preload = handOver.preload] {
+        Audio::instance().unloadSilentEffects();
         SpineCache::getInstance().clearAll();
         TextureCache::instance().removeUnused();
         if (preload) preload();

@@ -99,6 +99,19 @@ void Audio::unloadEffect(const std::string& file) {
     if (effect && effect.mapped()) Mix_FreeChunk(effect.mapped());
 }
 
+void Audio::unloadSilentEffects() {
+    std::vector<const Mix_Chunk*> heard;
+    for (int voice = 0; impl_->open && voice < kVoices; ++voice) {
+        if (Mix_Playing(voice)) heard.push_back(Mix_GetChunk(voice));
+    }
+    std::erase_if(impl_->effects, [&](const auto& effect) {
+        Mix_Chunk* chunk = effect.second;
+        if (!chunk || std::find(heard.begin(), heard.end(), chunk) != heard.end()) return false;
+        Mix_FreeChunk(chunk);
+        return true;
+    });
+}
+
 unsigned Audio::playEffect(const std::string& file, bool loop, float pan, float gain) {
     Mix_Chunk* chunk = impl_->load(file);
     if (!chunk) return 0;

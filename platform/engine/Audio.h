@@ -20,6 +20,7 @@ class Audio {
 
     void loadEffect(const std::string& file);  // ahead of its use
     void unloadEffect(const std::string& file);
+    void unloadSilentEffects();  // all but those that are just heard
     // Returns an id for stopEffect, 0 when nothing plays.
     unsigned playEffect(const std::string& file, bool loop = false, float pan = 0, float gain = 1);
     void stopEffect(unsigned id);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "engine/Audio.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
 #include "engine/SpriteFrame.h"
@@ -67,6 +68,8 @@ TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
     sound.stopEffect("tension");
     EXPECT_EQ(Mix_Playing(-1), 1);
     sound.playEffect("tension", true);
+    Audio::instance().unloadSilentEffects();  // these go on
+    EXPECT_EQ(Mix_Playing(-1), 2);
     sound.clearCache();  // what is let go of falls silent
     EXPECT_EQ(Mix_Playing(-1), 1);
     sound.stopAllEffect();
