@@ -152,8 +152,10 @@ float SpinPanel::playSymbols(const std::vector<Cell>& cells, Show show) {
     float longest = 0;
     for (const Cell cell : cells) {
         if (isFramed) frameCell(cell);
-        if (show == Show::OneLine && theme_.shows.sparks)
-            addSpray(stage_.on(Stage::Lines), theme_.shows.sparks, centreOf(cell));
+        if (show == Show::OneLine && theme_.shows.sparks) {  // they go with the frames
+            if (auto* spray = addSpray(stage_.on(Stage::Lines), theme_.shows.sparks, centreOf(cell)))
+                frames_.emplace_back(spray);
+        }
         if (!symbolAt(cell) || !playsIn(cell, show)) continue;
         const Sprite* picture = reels_[cell.reel]->cardAt(cell.row)->sprite;
         // Lines cross: a symbol plays once. One that something covers doesn't play.
