@@ -28,8 +28,9 @@ constexpr Kind kKinds[] = {
     {"super", 6.4f, 0.5f, "spine_superwin", "", "run", 0.475f, 0.2f, 3},
 };
 constexpr const char* kStages[] = {"bigwin", "megawin", "superwin"};
-constexpr float kDarkens = 0.3f;  // seconds
-constexpr float kLift = 0.3f;     // seconds in which the darkness lifts, while the figure leaves
+constexpr float kDarkens = 0.3f;    // seconds
+constexpr float kLift = 0.3f;       // seconds in which the darkness lifts, while the figure leaves
+constexpr float kWordsCome = 0.3f;  // seconds after their figure
 constexpr int kLightsZ = 23, kCoinsZ = 1000;
 constexpr int kNumberZ = kCoinsZ + 1;  // whatever flies, the amount can be read
 
@@ -56,9 +57,8 @@ bool WinShow::init() {
     runAction(act::fadeTo(kDarkens, 200));
     runAction(act::sequence(
         {act::delay(kind.jingleAfter), act::call([&kind] { play(kind.name + std::string("_win")); })}));
-    number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0.5f, {0.5f, 0.5f}, kNumberZ);
-    number_->setOpacity(0);
-    number_->runAction(act::fadeIn(kDarkens));
+    number_ = addText(*this, "0", "slots_blue_black.fnt", at(0.5f, 0.625f), 0, {0.5f, 0.5f}, kNumberZ);
+    bringNumber(0.5f);
     countUp(*number_, win_, kind.countUp, Common::CommonHelper::WholeDigitsText);
     addFountains();
     throwCoins(50, 25);
@@ -70,6 +70,12 @@ bool WinShow::init() {
                .onComplete = [this](SkeletonAnimation* it, int) { climb(*it); }});
     if (!figure) close();
     return true;
+}
+
+// With the words that it belongs to.
+void WinShow::bringNumber(float scale) {
+    number_->setScale(0);
+    number_->runAction(act::sequence({act::delay(kWordsCome), act::backOut(act::scaleTo(0.25f, scale))}));
 }
 
 void WinShow::addFountains() {
@@ -109,7 +115,7 @@ void WinShow::close() {
     UISpineAnimationMgr::getInstance().clearSpine("spine_game_win");
     const Kind& kind = kindOf(winType_);
     number_->setPosition(at(0.5f, kind.numberY));
-    number_->setScale(1);
+    bringNumber(1);
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = kind.figure,
                .animation = kind.animation,

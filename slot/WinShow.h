@@ -20,6 +20,7 @@ class WinShow : public engine::ColorLayer {
     bool init() override;
 
   private:
+    void bringNumber(float scale);
     void addFountains();
     void throwCoins(int coins, int soundEvery);
     void climb(skeleton::SkeletonAnimation& figure);
