@@ -71,11 +71,11 @@ void slide(const char* name, Vec2 place, Vec2 away, bool shown) {
 void slideTotalBet(bool shown) { slide("TotalBetBar", option_bar::kTotalBetPlace, kBelowBet, shown); }
 void slideTotalWin(bool shown) { slide("TotalWinBar", option_bar::kTotalWinPlace, kBelowWin, shown); }
 
-// A light that runs over the widget.
+// A light that runs over the widget, but not over a button that can't be pressed.
 void glow(const char* name, const char* frames, int count, const char* effect, bool forever = false) {
     Widget* part = widget(name);
     auto& effects = UISpriteFrameAnimationMgr::getInstance();
-    if (!part || !part->visibleOnStage() || effects.isHaveAnimate(effect)) return;
+    if (!part || !part->enabled() || !part->visibleOnStage() || effects.isHaveAnimate(effect)) return;
     effects.create(part, {.format = frames,
                           .end = count,
                           .name = effect,
@@ -114,9 +114,7 @@ bool OptionBar::initUI() {
     slideTotalWin(false);
     showStake();
 
-    schedule("SpinButton", 3, [this](float) {
-        if (!isLocked_) glow("SpinButton", "getspin01_%d.png", 23, "SpinButton");
-    });
+    schedule("SpinButton", 3, [](float) { glow("SpinButton", "getspin01_%d.png", 23, "SpinButton"); });
     schedule("AutoSpinStopButton", 0.7f,
              [](float) { glow("AutoSpinStopButton", "autospin01_%d.png", 21, "AutoSpinStopButton"); });
     schedule("DoubleButton", 2.5f, [](float) {
