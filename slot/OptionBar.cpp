@@ -129,24 +129,24 @@ bool OptionBar::bindUICallback() {
     struct Step {
         const char *button, *sound;
         std::function<void()> step;
+        bool isOfLines = false;
     };
     const Step steps[] = {
         {"BetAddButton", "bet_click", [this] { stake_.stepBet(1); }},
         {"BetMinusButton", "bet_click", [this] { stake_.stepBet(-1); }},
         {"BetMultiplierAddButton", "bet_click", [this] { stake_.stepBet(1); }},
         {"BetMultiplierMinusButton", "bet_click", [this] { stake_.stepBet(-1); }},
-        {"LinesAddButton", "line_click", [this] { stake_.stepLines(1); }},
-        {"LinesMinusButton", "line_click", [this] { stake_.stepLines(-1); }},
+        {"LinesAddButton", "line_click", [this] { stake_.stepLines(1); }, true},
+        {"LinesMinusButton", "line_click", [this] { stake_.stepLines(-1); }, true},
         {"MaxBetButton", "line_click", [this] { stake_.setMost(); }},
     };
     for (const Step& it : steps) {
         onReleased(std::string(it.button) + "_btn_Event", [this, it] {
             playSound(std::string("sound/") + it.sound + ".mp3");
             showAutoSpinChoice(false);
-            const int lines = stake_.lines();
             it.step();
             showStake();
-            stakeChanged_(stake_.lines() != lines);
+            stakeChanged_(it.isOfLines);
         });
     }
     return true;

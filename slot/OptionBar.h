@@ -13,7 +13,7 @@ class OptionBar : public Common::UIWindow {
     // The button at the right end, by what it does now.
     enum class SpinButton { Start, Stop, StopSeries, FreeSpins };
 
-    // `stakeChanged` hears whether the player has changed the lines.
+    // `stakeChanged` hears whether the player was choosing lines.
     OptionBar(const ST_RoomInfo& room, std::function<void(bool ofLines)> stakeChanged);
     bool initUI() override;
     bool bindUICallback() override;
