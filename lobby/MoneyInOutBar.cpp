@@ -6,7 +6,6 @@
 #include "common/DataPool.h"
 #include "common/Time.h"
 #include "engine/Actions.h"
-#include "net/ShopRecords.h"
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 
@@ -85,15 +84,18 @@ void MoneyInOutBar::close() { panel_->runAction(act::sequence({act::fadeOut(kFad
 
 void MoneyInOutBar::updateInOutItems() {
     const auto flows = kept<ST_TradeInfo>().flows;
+    const auto known = std::ranges::find(flows, newest_);
+    if (!flows.empty()) newest_ = flows.front();
     Node& rows = *list_->inner();
-    const float place = rows.position().y;
-    const bool isAtTop = place + rows.size().height <= list_->size().height;
+    const float top = rows.position().y + rows.size().height;
     rows.removeAllChildren();
     list_->setInnerSize({list_->size().width, kRow * static_cast<float>(flows.size())});
     float y = rows.size().height;
     if (flows.empty()) addText(rows, "Nothing yet", kWhite, {rows.size().width / 2, y - kRow}, 0.2f);
     for (const ST_TradeFlow& flow : flows)
         addRow(rows, flow, y -= kRow);
-    // New rows come on top: those that the player has scrolled to stay where they are.
-    if (!isAtTop) rows.setPosition(0, place);
+    if (top <= list_->size().height) return;
+    // New rows come on top: those that the player has scrolled to stay where they are, until they drop out.
+    const float more = kRow * static_cast<float>(known - flows.begin());
+    rows.setPosition(0, std::min(0.0f, top + more - rows.size().height));
 }

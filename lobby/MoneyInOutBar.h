@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/UIWindow.h"
+#include "net/ShopRecords.h"
 
 // The player's latest coins won, given and spent, on a panel that drops from the top bar:
 // ST_TradeInfo. A touch beside it closes it.
@@ -17,4 +18,5 @@ class MoneyInOutBar : public Common::UIWindow {
 
     engine::ImageView* panel_ = nullptr;
     engine::ScrollView* list_ = nullptr;
+    ST_TradeFlow newest_;  // that it shows
 };

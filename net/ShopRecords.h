@@ -27,6 +27,7 @@ struct ST_TradeFlow {
     double amount = 0;  // below 0 when it was spent
     int time = 0;
     int reason = 0;
+    bool operator==(const ST_TradeFlow&) const = default;
 };
 
 struct ST_TradeInfo {
