@@ -39,6 +39,7 @@ constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Magic_freespin.fnt", 
 constexpr const char* kClown = "1";
 constexpr int kWinning[] = {3, 5, 11};  // so many clowns turn into wild symbols
 constexpr int kMost = 11;
+constexpr int kMostFactor = 3;  // of a wild symbol
 
 // The bar above the reels, a part of which each clown fills; the balloons stand where it brings something.
 constexpr Vec2 kBarPlace = {0, 22};
@@ -151,13 +152,17 @@ class Slot_Magic : public WildMoneyPanel {
         endShow(kTurns, next);
     }
 
+    // Wild symbols that come later multiply; only those that land bring money.
+    bool paysAlone(const ST_ResultCardInfo& card) const override {
+        return card.flyto < 0 && WildMoneyPanel::paysAlone(card);
+    }
+
     void flyToWild(Cell cell, int symbol) override {
-        WildMoneyPanel::flyToWild(cell, symbol);
-        const ST_ResultCardInfo& card = dealt(cell);
-        const int factor = Common::CommonHelper::String2Int(card.extra_value);
-        if (paysAlone(card) || factor < 2) return;
+        SpinPanel::flyToWild(cell, symbol);
+        const int factor = Common::CommonHelper::String2Int(dealt(cell).extra_value);
+        if (factor < 2 || factor > kMostFactor) return;
         Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
-        addText(picture, "X" + card.extra_value, kMoney.dealt.font,
+        addText(picture, "X" + std::to_string(factor), kMoney.dealt.font,
                 {picture.size().width * 0.68f, picture.size().height * 0.2f}, 0.22f);
     }
 
