@@ -10,17 +10,17 @@ using namespace Common;
 namespace {
 
 constexpr HuntBonusGame::Hunt kAfrica = {
-    .game = {"AfricaBonusGameScene", "africabonusgame_resault.csb", "africa_win_bgm.mp3",
-             "africa_game_over01.mp3", PickText::TagPlusOne},
+    .game = {"AfricaBonusGameScene", "africabonusgame_resault.csb", "sound/africa_win_bgm.mp3",
+             "sound/africa_game_over01.mp3", PickText::TagPlusOne},
     .layout = "africabonusgame.csb",
     .animal = "animal",
     .points = "fenshu_",
     .total = "totalwin_fenshu",
     .pictures = {"game_scene_africa_bonusgame_zebra.png", "game_scene_africa_bonusgame_elephant.png",
                  "game_scene_africa_bonusgame_lion.png", "game_scene_africa_bonusgame_totems.png"},
-    .foundSound = "africa_animal_get.mp3",
-    .doubleSound = "africa_num_double.mp3",
-    .flySound = "africa_get_num.mp3",
+    .foundSound = "sound/africa_animal_get.mp3",
+    .doubleSound = "sound/africa_num_double.mp3",
+    .flySound = "sound/africa_get_num.mp3",
     .lights = "Africa_b_game_par01.plist",
     .times = "X",
     .tellsAllRates = false};
@@ -58,6 +58,6 @@ Node& AfricaBonusGame::mark(int type, int number) const {
 void AfricaBonusGame::doubled(const BonusAnswer& answer) {
     for (int row = 1; row <= 3; ++row) {
         auto& text = part<BitmapText>("double", row);
-        flyFromPick(text, "africa_get_num.mp3", [&text, answer] { text.setText(factor(answer)); });
+        flyFromPick(text, "sound/africa_get_num.mp3", [&text, answer] { text.setText(factor(answer)); });
     }
 }

@@ -44,6 +44,6 @@ bool BonusGameDialog::initUI() {
     writeText(*panel, "line", std::to_string(total_) + " x " + amount(bet_, 1));
     if (auto* button = panel->findByName<Widget>("button1"))
         onPressed(
-            *button, [this] { close(); }, "common/button_press_2.mp3");
+            *button, [this] { close(); }, "sound/common/button_press_2.mp3");
     return true;
 }

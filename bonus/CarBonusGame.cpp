@@ -15,8 +15,8 @@ constexpr const char* kParts[] = {
     "game_scene_cars_bonusgame_gameover_text.png", "game_scene_cars_bonusgame_box_mirror.png",
     "game_scene_cars_bonusgame_box_wheel.png", "game_scene_cars_bonusgame_box_spoiler.png",
     "game_scene_cars_bonusgame_box_thefront.png"};
-constexpr BonusGame kGame = {"CarBonusGameScene", "carsbonusgame_resault.csb", "cars_win_bgm.mp3",
-                             "levelUp_box.mp3"};
+constexpr BonusGame kGame = {"CarBonusGameScene", "carsbonusgame_resault.csb", "sound/cars_win_bgm.mp3",
+                             "sound/levelUp_box.mp3"};
 
 const char* partOfCar(const BonusThing& thing) { return kParts[std::clamp(thing.type, 0, kSlots)]; }
 
@@ -55,7 +55,7 @@ float CarBonusGame::showBoard(const BonusAnswer& answer) {
 void CarBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
     const int k = pickedTag() + 1;
-    playSound(last.type != 0 ? "cars_tap01.mp3" : "cars_tap02.mp3");
+    playSound(last.type != 0 ? "sound/cars_tap01.mp3" : "sound/cars_tap02.mp3");
     open(k, last, 0.5f, 0.5f);
     const Node& item = part("boxitem_", k);
     addChild(CreateAnimation("cars_bonusgame_effect_boxopen01_%d.png", 1, 24,
@@ -84,7 +84,7 @@ void CarBonusGame::mountPart(const BonusAnswer& answer) {
     partOf(item, "light")
         .runAction(
             act::sequence({act::delay(0.5f), act::fadeIn(0.7f), act::fadeOut(0.7f), act::call([this, answer] {
-                               playSound("cars_done.mp3");
+                               playSound("sound/cars_done.mp3");
                                openOthers(answer);
                            })}));
 }

@@ -16,8 +16,8 @@ constexpr float kLifted = 0.7f;  // seconds until a hat is away
 constexpr const char* kCoins[] = {"game_scene_classic_bonusgame_twocoins.png",
                                   "game_scene_classic_bonusgame_threecoins.png",
                                   "game_scene_classic_bonusgame_fourcoins.png"};
-constexpr BonusGame kGame = {"ClassicalBonusGameScene", "classicbonusgame_resault.csb", "classic_win_bgm.mp3",
-                             "levelUp_box.mp3"};
+constexpr BonusGame kGame = {"ClassicalBonusGameScene", "classicbonusgame_resault.csb",
+                             "sound/classic_win_bgm.mp3", "sound/levelUp_box.mp3"};
 
 std::string turning(int reel) { return "itemanimation" + std::to_string(reel); }
 
@@ -74,7 +74,7 @@ void ClassicalBonusGame::showSymbols(const BonusAnswer& answer) {
 
 void ClassicalBonusGame::picked() {
     if (isFirstStep()) {
-        playSound("classic_tap_cap.mp3");
+        playSound("sound/classic_tap_cap.mp3");
         pulseForEver(part("box", pickedTag()), 0.5f);
     } else {
         turnReels();
@@ -83,8 +83,8 @@ void ClassicalBonusGame::picked() {
 }
 
 void ClassicalBonusGame::turnReels() {
-    playSound("classic_tap_bar.mp3");
-    playSound("classic_mac_roll.mp3");
+    playSound("sound/classic_tap_bar.mp3");
+    playSound("sound/classic_mac_roll.mp3");
     Node& lever = part("machine_leverarm");
     lever.setVisible(false);
     board().addChild(CreateAnimation("leverarm%d.png", 1, 10, lever.position(), Afterwards::BackToFirst), 50);
@@ -99,7 +99,7 @@ void ClassicalBonusGame::turnReels() {
 
 void ClassicalBonusGame::reveal(const BonusAnswer& answer) {
     if (!isFirstStep()) return stopReels(answer);
-    playSound("classic_get_coins.mp3");
+    playSound("sound/classic_get_coins.mp3");
     const int picked = pickedTag();
     const auto tell = [this](int hat, const BonusThing& thing) {
         auto& count = part<BitmapText>("box_fenshu", hat);
@@ -129,7 +129,7 @@ void ClassicalBonusGame::lift(int hat, const BonusThing& thing) {
 }
 
 void ClassicalBonusGame::stopReels(const BonusAnswer& answer) {
-    playSound("classic_game_get.mp3");
+    playSound("sound/classic_game_get.mp3");
     showSymbols(answer);
     for (int reel = 1; reel <= kReels; ++reel) {
         board().removeChildByName(turning(reel));

@@ -14,8 +14,8 @@ namespace {
 constexpr int kBullets = 3, kTargets = 11, kCoins = 1;
 constexpr BonusGame kGame = {.window = "CowboyBonusGameScene",
                              .resultLayout = "cowboybonusgame_resault.csb",
-                             .music = "cowboy_level_bgm.mp3",
-                             .endSound = "cowboy_game_over.mp3",
+                             .music = "sound/cowboy_level_bgm.mp3",
+                             .endSound = "sound/cowboy_game_over.mp3",
                              .pickText = PickText::Tag,
                              .soundAtResult = true,
                              .answers = {.keepsAll = true}};
@@ -67,10 +67,10 @@ void CowboyBonusGame::showPrize(int target, const BonusThing& thing) {
 
 void CowboyBonusGame::picked() {
     if (isFirstStep()) {
-        playSound("cowboy_tap01.mp3");
+        playSound("sound/cowboy_tap01.mp3");
         pulseForEver(part("bullet" + std::to_string(pickedTag()) + "_close"), 0.3f, 0.02f);
     } else {
-        playSound("cowboy_tap02.mp3");
+        playSound("sound/cowboy_tap02.mp3");
         setNumber("text_bullet", std::max(left_, 1) - 1);
         const Vec2 place = part(item(pickedTag())).position();
         board().addChild(CreateAnimation("b_flash01_%d.png", 0, 13, place), 100);
@@ -81,13 +81,13 @@ void CowboyBonusGame::picked() {
 void CowboyBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
     if (!isFirstStep()) {
-        playSound(last.type == kCoins ? "cowboy_coin.mp3" : "cowboy_gain.mp3");
+        playSound(last.type == kCoins ? "sound/cowboy_coin.mp3" : "sound/cowboy_gain.mp3");
         part(item(pickedTag(), "_light")).setVisible(false);
         showPrize(pickedTag(), last);
         part("text_", pickedTag()).runAction(act::fadeIn(0.5f));
         return rebuildAfter(1, answer);
     }
-    playSound("cowboy_coin.mp3");
+    playSound("sound/cowboy_coin.mp3");
     uncover(pickedTag(), last);
     for (const char* lights : {"cowboy_b_games_par01.plist", "cowboy_b_games_par02.plist"})
         sparkle(*this, lights, part("bullet", pickedTag()).worldPosition(), 0, 2.5f);

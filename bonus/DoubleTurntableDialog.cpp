@@ -25,8 +25,8 @@ bool DoubleTurntableDialog::creatBg() {
     factors_ = wheel_->findByName("round_multiply");
     spin_ = wheel_->findByName<Widget>("spin");
     if (!coins_ || !factors_ || !spin_) return false;
-    playSound("dog_reel_start.mp3");
-    SoundMgr::getInstance().playMusic("dog_win_bgm.mp3");
+    playSound("sound/dog_reel_start.mp3");
+    SoundMgr::getInstance().playMusic("sound/dog_win_bgm.mp3");
     dim(*this);
     wheel_->setPosition(size().width / 2, size().height / 2);
     addChild(wheel_);
@@ -37,7 +37,7 @@ bool DoubleTurntableDialog::creatBg() {
         wheel::writeOnSector(*wheel_, "coins_num" + std::to_string(i + 1),
                              "$" + std::to_string(answer_.coin_list[i]));
     onPressed(
-        *spin_, [this] { onSpinButton(); }, "dog_reel_on.mp3");
+        *spin_, [this] { onSpinButton(); }, "sound/dog_reel_on.mp3");
     return true;
 }
 
@@ -62,11 +62,11 @@ void DoubleTurntableDialog::answered() {
         return found ? found->position() : Vec2{};
     };
     wheel::turnTo(*coins_, 10, answer_.coin_index, 8, [shine, placeOf] {
-        playSound("dog_reel_stop.mp3");
+        playSound("sound/dog_reel_stop.mp3");
         shine("dog_b_winget02_%d.png", 30, placeOf("bg_choose") + Vec2{0, 130}, 1.75, true);
     });
     wheel::turnTo(*factors_, 10, answer_.bet_index, 14, [this, shine, placeOf] {
-        playSound("dog_reel_win.mp3");
+        playSound("sound/dog_reel_win.mp3");
         const Vec2 middle = placeOf("bg_out");
         shine("dog_b_winget01_%d.png", 11, middle - Vec2{10, 200}, 1.3, false);
         scheduleOnce("frame", 11 / 30.0f,
@@ -80,12 +80,12 @@ void DoubleTurntableDialog::answered() {
 void DoubleTurntableDialog::update(float) {
     if (coins_->rotation() <= lastTick_ + 40) return;
     lastTick_ = coins_->rotation();
-    playSound("dog_reel_roll.mp3");
+    playSound("sound/dog_reel_roll.mp3");
 }
 
 void DoubleTurntableDialog::settlement() {
     if (wheel_) wheel_->setVisible(false);
-    playSound("dog_reel_box.mp3");
+    playSound("sound/dog_reel_box.mp3");
     auto* figure = wheel::present(*this, "spine_game_dog_roulette");
     if (!figure) return settlementGet();
     wheel::hangCollect(*figure, "bone",

@@ -10,8 +10,8 @@ using namespace engine;
 namespace {
 
 constexpr int kDoors = 5, kChests = 3;
-constexpr BonusGame kGame = {"EgyptBonusGameScene", "egyptbonusgame_resault.csb", "egypt_level_bgm.mp3",
-                             "egypt_game_over.mp3", PickText::TagPlusOne};
+constexpr BonusGame kGame = {"EgyptBonusGameScene", "egyptbonusgame_resault.csb", "sound/egypt_level_bgm.mp3",
+                             "sound/egypt_game_over.mp3", PickText::TagPlusOne};
 
 std::string door(int number, const char* part = "") { return "door_0" + std::to_string(number) + part; }
 
@@ -61,27 +61,27 @@ void EgyptBonusGame::openTreasure(const BonusAnswer& answer) {
     part(chest + "_box").runAction(act::sequence({act::delay(2), act::fadeOut(0.5f)}));
     Node& points = part(chest + "_win");
     points.setOpacity(0);
-    points.runAction(
-        act::sequence({act::delay(1), act::call([] { playSound("egypt_open_box.mp3"); }), act::fadeIn(0.5f),
-                       act::delay(0.5f), act::fadeOut(0.5f), act::call([this, answer, &points] {
-                           if (!answer.is_end) offerDoors();
-                           fly(*this,
-                               {.particles = "africa_bonusgame_effect_par01.plist",
-                                .from = points.worldPosition(),
-                                .to = part("score_text").worldPosition()},
-                               [this] { setNumber("score_text", total_); });
-                       })}));
+    points.runAction(act::sequence({act::delay(1), act::call([] { playSound("sound/egypt_open_box.mp3"); }),
+                                    act::fadeIn(0.5f), act::delay(0.5f), act::fadeOut(0.5f),
+                                    act::call([this, answer, &points] {
+                                        if (!answer.is_end) offerDoors();
+                                        fly(*this,
+                                            {.particles = "africa_bonusgame_effect_par01.plist",
+                                             .from = points.worldPosition(),
+                                             .to = part("score_text").worldPosition()},
+                                            [this] { setNumber("score_text", total_); });
+                                    })}));
 }
 
 void EgyptBonusGame::picked() {
-    playSound("egypt_tap01.mp3");
+    playSound("sound/egypt_tap01.mp3");
     askServer();
 }
 
 void EgyptBonusGame::reveal(const BonusAnswer& answer) {
     const int picked = pickedTag() + 1;
     const bool isFound = answer.selected_btns.back().type != 0;
-    playSound(isFound ? "egypt_right.mp3" : "egypt_over.mp3");
+    playSound(isFound ? "sound/egypt_right.mp3" : "sound/egypt_over.mp3");
     part(door(picked, isFound ? "_win" : "_lose")).setOpacity(255);
     openDoor(picked);
     answer.eachOther(kDoors, picked, [this](int d, const BonusThing& thing) {
@@ -101,7 +101,7 @@ void EgyptBonusGame::reveal(const BonusAnswer& answer) {
 
     // Through the door to the next chamber.
     const float aside = part(door(picked)).position().x;
-    board().runAction(act::sequence({act::delay(3.5f), act::call([] { playSound("egypt_move.mp3"); }),
+    board().runAction(act::sequence({act::delay(3.5f), act::call([] { playSound("sound/egypt_move.mp3"); }),
                                      act::spawn({act::scaleTo(1, 3), act::moveBy(1, {-3 * aside, 0})})}));
     rebuildAfter(4.5f, answer);
 }

@@ -12,7 +12,8 @@ namespace {
 constexpr int kBoxes[] = {4, 3, 3};  // of each level
 constexpr int kLevels = std::size(kBoxes);
 constexpr BonusGame kGame = {"ExplorationBonusGameScene", "exploration_resault.csb",
-                             "exploration_mini_open.mp3", "exploration_game_over.mp3", PickText::Tag};
+                             "sound/exploration_mini_open.mp3", "sound/exploration_game_over.mp3",
+                             PickText::Tag};
 
 std::string piece(int level, int box, const char* end) {
     return "box_levle" + std::to_string(level + 1) + "_" + std::to_string(box + 1) + end;
@@ -73,7 +74,7 @@ void ExplorationBonusGame::unlock(int level) {
         Sprite* light = CreateAnimation(flash, 1, 30, closed.position());
         light->setBlend(kAdditiveBlend);
         board().addChild(light, 100);
-        playSound("exploration_unlock.mp3");
+        playSound("sound/exploration_unlock.mp3");
     }
 }
 
@@ -98,7 +99,7 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
         };
         if (found.isPicked) {
             const bool isGood = found.thing.type == 1;
-            playSound(isGood ? "exploration_right.mp3" : "exploration_bad.mp3");
+            playSound(isGood ? "sound/exploration_right.mp3" : "sound/exploration_bad.mp3");
             const Vec2 place = part(piece(level, box, "_nor")).worldPosition();
             sparkle(*this, isGood ? "exploration_b_par01.plist" : "exploration_b_par03.plist", place, 0, 1);
             if (isGood) sparkle(*this, "exploration_b_par02.plist", place, 0, 1);

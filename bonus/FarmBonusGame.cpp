@@ -16,8 +16,8 @@ namespace {
 constexpr int kCans = 3, kPlots = 15, kFirstGood = 3;
 constexpr BonusGame kGame = {.window = "FarmBonusGameScene",
                              .resultLayout = "farmbonusgame_resault.csb",
-                             .music = "farm_win_bgm.mp3",
-                             .endSound = "farm_game_over.mp3",
+                             .music = "sound/farm_win_bgm.mp3",
+                             .endSound = "sound/farm_game_over.mp3",
                              .pickText = PickText::Tag,
                              .soundAtResult = true,
                              .answers = {.keepsAll = true}};
@@ -28,22 +28,22 @@ struct Plant {
     const char* sounds[2];
 };
 constexpr Plant kPlants[] = {
-    {"game_scene_farm_bonusgame_kettle.png", nullptr, {"farm_plant_good.mp3", nullptr}},
+    {"game_scene_farm_bonusgame_kettle.png", nullptr, {"sound/farm_plant_good.mp3", nullptr}},
     {"game_scene_farm_bonusgame_gold.png",
      "spine_game_farm_bonusgame_gold",
-     {"farm_more_water.mp3", "more_water.mp3"}},
+     {"sound/farm_more_water.mp3", "sound/more_water.mp3"}},
     {"game_scene_farm_bonusgame_bad.png",
      "spine_game_farm_bonusgame_bad",
-     {"farm_plant_bad.mp3", "plant_bad.mp3"}},
+     {"sound/farm_plant_bad.mp3", "sound/plant_bad.mp3"}},
     {"game_scene_farm_bonusgame_corn3.png",
      "spine_game_farm_bonusgame_corn",
-     {"farm_plant_good.mp3", "plant_good.mp3"}},
+     {"sound/farm_plant_good.mp3", "sound/plant_good.mp3"}},
     {"game_scene_farm_bonusgame_watermelon3.png",
      "spine_game_farm_bonusgame_watermelon",
-     {"farm_plant_good.mp3", "plant_good.mp3"}},
+     {"sound/farm_plant_good.mp3", "sound/plant_good.mp3"}},
     {"game_scene_farm_bonusgame_wheat3.png",
      "spine_game_farm_bonusgame_wheat",
-     {"farm_plant_good.mp3", "plant_good.mp3"}},
+     {"sound/farm_plant_good.mp3", "sound/plant_good.mp3"}},
 };
 constexpr int kGolden = 1;
 
@@ -135,7 +135,7 @@ void FarmBonusGame::showField(const BonusAnswer& answer) {
 
 void FarmBonusGame::picked() {
     if (!isFirstStep()) return water();
-    playSound("farm_choose_kettle01.mp3");
+    playSound("sound/farm_choose_kettle01.mp3");
     UISpriteFrameAnimationMgr::getInstance().create(&part("kettle", pickedTag()),
                                                     {.format = "effects_farm_bonusgame_shan_%d.png",
                                                      .end = 22,
@@ -156,7 +156,7 @@ void FarmBonusGame::revealCans(const BonusAnswer& answer) {
     auto& count = part<BitmapText>("kettlenumber_fnt");
     count.setText("X" + std::to_string(last.value));
     count.runAction(
-        act::sequence({act::delay(1.9f), act::call([] { playSound("farm_choose_kettle02.mp3"); }),
+        act::sequence({act::delay(1.9f), act::call([] { playSound("sound/farm_choose_kettle02.mp3"); }),
                        act::delay(1), act::fadeIn(0.5f), act::call([this, answer] { rebuild(answer); })}));
 }
 
@@ -192,7 +192,7 @@ void FarmBonusGame::openCan(int number, const BonusThing& thing, bool isPicked) 
 // --- the field
 
 void FarmBonusGame::water() {
-    playSound("farm_tap_land.mp3");
+    playSound("sound/farm_tap_land.mp3");
     left_ = std::max(left_, 1) - 1;
     setNumber("kettlenumber_fnt", left_);
     const Node& plot = part("earth", pickedTag());

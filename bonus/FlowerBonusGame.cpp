@@ -13,8 +13,8 @@ namespace {
 constexpr int kKinds[] = {1, 3, 2, 1, 2, 1, 3, 2};  // of the flowers, from left to right
 constexpr BonusGame kGame = {.window = "FlowerBonusGameScene",
                              .resultLayout = "flowerbonusgame_resault.csb",
-                             .music = "flower_win_bgm.mp3",
-                             .endSound = "flower_game_over.mp3",
+                             .music = "sound/flower_win_bgm.mp3",
+                             .endSound = "sound/flower_game_over.mp3",
                              .pickText = PickText::Tag,
                              .soundAtResult = true,
                              .tellsAtLeave = true,
@@ -89,7 +89,7 @@ void FlowerBonusGame::showEnd(const BonusAnswer& answer) {
 }
 
 void FlowerBonusGame::picked() {
-    playSound("flower_click_on.mp3");
+    playSound("sound/flower_click_on.mp3");
     if (fairy_) fairy_->setAnimation(0, "finish", false);
     after(1.5f, [this] {
         UISpriteFrameAnimationMgr::getInstance().create(
@@ -103,7 +103,7 @@ void FlowerBonusGame::picked() {
 
 void FlowerBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
-    playSound(last.type != 0 ? "flower_flo_open.mp3" : "flower_flo_die.mp3");
+    playSound(last.type != 0 ? "sound/flower_flo_open.mp3" : "sound/flower_flo_die.mp3");
     play(flowerOf(last), last.type != 0 ? "open" : "die", false);
     rebuildAfter(2, answer);
 }

@@ -48,7 +48,7 @@ bool HiphopBonusGame::initUI() {
     answer_ = talk_.opening();
     creatBg();
     if (auto* bar = WindowDirectory::getInstance().make("TopBarOfWheel", "LobbyTopBar")) addChild(bar, 100);
-    SoundMgr::getInstance().playMusic("hiphop_win_bgm.mp3");
+    SoundMgr::getInstance().playMusic("sound/hiphop_win_bgm.mp3");
     if (answer_.is_end) scheduleOnce("prize", 0, [this](float) { settlement(); });
     return true;
 }
@@ -78,7 +78,7 @@ void HiphopBonusGame::creatBg() {
     }
     auto& spin = partOf<Widget>(*table_, "spin");
     onPressed(
-        spin, [this, &spin] { onSpinButton(spin); }, "hiphop_reel_on.mp3");
+        spin, [this, &spin] { onSpinButton(spin); }, "sound/hiphop_reel_on.mp3");
 }
 
 void HiphopBonusGame::onSpinButton(Widget& button) {
@@ -89,7 +89,7 @@ void HiphopBonusGame::onSpinButton(Widget& button) {
 
 void HiphopBonusGame::answered() {
     wheel::turnTo(partOf(*table_, "round"), 5, answer_.index, kTurns, [this] {
-        playSound("hiphop_reel_win.mp3");
+        playSound("sound/hiphop_reel_win.mp3");
         UISpriteFrameAnimationMgr::getInstance().create(
             table_, {.format = "hiphop_b_winkuang01_%d.png",
                      .end = 29,
@@ -111,7 +111,7 @@ void HiphopBonusGame::update(float) {
     for (int pin = wheel::kSectors; pin >= 1; --pin) {
         const Vec2 way = partOf(*table_, "point" + std::to_string(pin)).worldPosition() - foot;
         if (way.y < size.height && way.x >= 0 && way.x <= size.width / 2) {
-            if (pin != lastPin_) playSound("hiphop_reel_roll.mp3");
+            if (pin != lastPin_) playSound("sound/hiphop_reel_roll.mp3");
             lastPin_ = pin;
             return pointer.setRotation(-std::atan2(way.y, way.x) * 90 / std::numbers::pi_v<float>);
         }
@@ -122,7 +122,7 @@ void HiphopBonusGame::update(float) {
 void HiphopBonusGame::settlement() {
     unscheduleUpdate();
     table_->setVisible(false);
-    playSound("hiphop_reel_box.mp3");
+    playSound("sound/hiphop_reel_box.mp3");
     const auto& sectors = answer_.tobeshow_btns;
     const bool isKnown = answer_.index >= 0 && answer_.index < static_cast<int>(sectors.size());
     const BonusThing prize = isKnown ? sectors[answer_.index] : BonusThing{};

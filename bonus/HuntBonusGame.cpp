@@ -77,7 +77,7 @@ Node* HuntBonusGame::freeMark(int type) const {
 }
 
 void HuntBonusGame::picked() {
-    playSound("africa_tap01.mp3");
+    playSound("sound/africa_tap01.mp3");
     askServer();
 }
 
@@ -97,7 +97,7 @@ void HuntBonusGame::reveal(const BonusAnswer& answer) {
 void HuntBonusGame::count(const BonusAnswer& answer) {
     const int type = answer.selected_btns.back().type;
     if (type == kDoubles) {
-        playSound("num_double.mp3");
+        playSound("sound/num_double.mp3");
         doubled(answer);
     } else if (Node* found = freeMark(type)) {
         flyFromPick(*found, hunt_.flySound);
@@ -113,7 +113,7 @@ void HuntBonusGame::flyFromPick(Node& target, const char* sound, std::function<v
          .from = part(hunt_.points, pickedTag() + 1).worldPosition(),
          .to = target.worldPosition()},
         [landed = std::move(landed)] {
-            playSound("get_num.mp3");
+            playSound("sound/get_num.mp3");
             if (landed) landed();
         });
 }

@@ -32,16 +32,16 @@ bool JapanTurnTable::creatBg() {
     for (size_t i = 0; i < answer_.freespin_list.size(); ++i)
         writeText(*times_, "coins_num" + std::to_string(i + 1), std::to_string(answer_.freespin_list[i]));
     onPressed(
-        *button, [this, button] { spin(*button); }, "japan_reel_on.mp3");
+        *button, [this, button] { spin(*button); }, "sound/japan_reel_on.mp3");
     dim(*this);
     const Vec2 middle = {size().width / 2, size().height / 2};
     wheel_->setPosition(middle + Vec2{0, size().height});
     addChild(wheel_, 2);
     const auto slideIn = [this, middle] { wheel_->runAction(act::easeOut(act::moveTo(1, middle), 3)); };
 
-    playSound("dog_reel_start.mp3");
-    playSound("japan_bonus_win.mp3");
-    SoundMgr::getInstance().playMusic("japan_win_bgm.mp3");
+    playSound("sound/dog_reel_start.mp3");
+    playSound("sound/japan_bonus_win.mp3");
+    SoundMgr::getInstance().playMusic("sound/japan_win_bgm.mp3");
     figure_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_game_japan_animation_bonus",
                .animation = "start",
@@ -68,7 +68,7 @@ void JapanTurnTable::spin(Widget& button) {
 
 void JapanTurnTable::answered() {
     wheel::turnTo(*wild_, kRounds, answer_.locked_columns_index, kWildStops, [this] {
-        playSound("japan_reel_stop.mp3");
+        playSound("sound/japan_reel_stop.mp3");
         // One picture serves both sides.
         constexpr Flash kLeft = {.place = "bg_up",
                                  .frames = "japan_m_turn_win_1_%d.png",
@@ -83,7 +83,7 @@ void JapanTurnTable::answered() {
         flash(right);
     });
     wheel::turnTo(*times_, kRounds, answer_.freespin_index, kTimesStop, [this] {
-        playSound("japan_reel_win.mp3");
+        playSound("sound/japan_reel_win.mp3");
         flash(
             {.place = "bg_box", .frames = "japan_m_turn_winplist_1_%d.png", .count = 62, .shift = {0, -50}});
     });
@@ -95,7 +95,7 @@ void JapanTurnTable::answered() {
 void JapanTurnTable::update(float) {
     if (wild_->rotation() <= lastTick_ + 45) return;
     lastTick_ = wild_->rotation();
-    playSound("japan_reel_roll.mp3");
+    playSound("sound/japan_reel_roll.mp3");
 }
 
 void JapanTurnTable::flash(const Flash& it) {
@@ -112,7 +112,7 @@ void JapanTurnTable::flash(const Flash& it) {
 }
 
 void JapanTurnTable::leave() {
-    playSound("japan_bonus_go.mp3");
+    playSound("sound/japan_bonus_go.mp3");
     if (figure_) figure_->setAnimation(0, "over", false);
     wheel_->runAction(
         act::sequence({act::moveBy(kSlides, {0, size().height}), act::call([this] { settlement(); })}));

@@ -13,8 +13,8 @@ constexpr const char* kCrown = "game_scene_jewelry_bonusgame_crown_";
 constexpr const char* kDiamond = "game_scene_jewelry_bonusgame_diamond_";
 constexpr BonusGame kGame = {.window = "JewelryBonusGameScene",
                              .resultLayout = "jewelrybonusgame_resault.csb",
-                             .music = "jewelry_win_bgm.mp3",
-                             .endSound = "popup_all.mp3",
+                             .music = "sound/jewelry_win_bgm.mp3",
+                             .endSound = "sound/popup_all.mp3",
                              .answers = {.stepEnds = true}};
 
 std::string pictureOf(const char* kind, const BonusThing& thing) {
@@ -64,7 +64,7 @@ void JewelryBonusGame::showCrown(const BonusAnswer& answer) {
 
 void JewelryBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
-    playSound(isFirstStep() ? "jewelry_tap01.mp3" : "jewelry_tap02.mp3");
+    playSound(isFirstStep() ? "sound/jewelry_tap01.mp3" : "sound/jewelry_tap02.mp3");
     if (isFirstStep()) {
         openBigBox(pickedTag(), last, true);
         sparkle(*this, "jewelry_b_game_par01.plist", part("bigbox", pickedTag()).worldPosition(), 2, 0.5f);
@@ -93,8 +93,9 @@ void JewelryBonusGame::openBigBox(int number, const BonusThing& thing, bool isPi
     count.setText(std::to_string(thing.value));
     fadeInLater(count, delay + 1, isPicked ? 1 : 0.5f);
     partOf(box, "cover")
-        .runAction(act::sequence({act::delay(delay), act::moveBy(0.5f, {0, 150}), act::fadeOut(0.5f),
-                                  isPicked ? nullptr : act::call([] { playSound("jewelry_done.mp3"); })}));
+        .runAction(
+            act::sequence({act::delay(delay), act::moveBy(0.5f, {0, 150}), act::fadeOut(0.5f),
+                           isPicked ? nullptr : act::call([] { playSound("sound/jewelry_done.mp3"); })}));
 }
 
 void JewelryBonusGame::openSmallBox(int number, const BonusThing& thing, float delay) {
@@ -121,7 +122,7 @@ void JewelryBonusGame::setJewel(const BonusAnswer& answer) {
              .to = place->worldPosition(),
              .delay = 2.5f,
              .seconds = 0.5f},
-            [] { playSound("jewelry_done.mp3"); });
+            [] { playSound("sound/jewelry_done.mp3"); });
         return fadeInLater(*place, 3);
     }
 }

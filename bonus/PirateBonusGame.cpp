@@ -15,8 +15,8 @@ namespace {
 constexpr int kChests = 3, kShips = 11, kMoreShells = 1, kAbove = 100;
 constexpr BonusGame kGame = {.window = "PirateBonusGameScene",
                              .resultLayout = "piratebonusgame_resault.csb",
-                             .music = "pirate_level_bgm.mp3",
-                             .endSound = "pirate_game_over.mp3",
+                             .music = "sound/pirate_level_bgm.mp3",
+                             .endSound = "sound/pirate_game_over.mp3",
                              .pickText = PickText::Tag,
                              .soundAtResult = true,
                              .answers = {.keepsAll = true}};
@@ -38,7 +38,7 @@ float PirateBonusGame::showBoard(const BonusAnswer& answer) {
 
 void PirateBonusGame::picked() {
     if (isFirstStep()) {
-        playSound("pirate_tap01.mp3");
+        playSound("sound/pirate_tap01.mp3");
         pulseForEver(part("box_0" + std::to_string(pickedTag()) + "_close"), 0.7f);
     } else {
         fire();
@@ -113,7 +113,7 @@ void PirateBonusGame::showFleet(const BonusAnswer& answer) {
 }
 
 void PirateBonusGame::fire() {
-    playSound("pirate_fire.mp3");
+    playSound("sound/pirate_fire.mp3");
     left_ = std::max(left_, 1) - 1;
     setNumber("sheels_num", left_);
     Node& gun = part("bg_gun");
@@ -125,7 +125,7 @@ void PirateBonusGame::fire() {
 }
 
 void PirateBonusGame::shoot(const BonusAnswer& answer) {
-    playSound("pirate_fly.mp3");
+    playSound("sound/pirate_fly.mp3");
     const Node& target = ship(std::to_string(pickedTag()), "_bad");
     const Vec2 place = target.position() + Vec2{0, target.size().height / 2 + 20};
     Sprite* ball = CreateAnimation("pirates_b_bullet01_%d.png", 1, 30,
@@ -133,7 +133,7 @@ void PirateBonusGame::shoot(const BonusAnswer& answer) {
     board().addChild(ball, kAbove, "bulletEffect");
     ball->runAction(act::sequence(
         {act::moveTo(0.5f, place), act::call([this, answer, place] {
-             playSound("pirate_boom.mp3");
+             playSound("sound/pirate_boom.mp3");
              board().addChild(CreateAnimation("pirates_b_hit01_%d.png", 1, 33, place), kAbove, "hitEffect");
              hit(answer);
          }),
@@ -147,10 +147,11 @@ void PirateBonusGame::hit(const BonusAnswer& answer) {
     ship(number, "_bad").setVisible(true);
     auto& prize = ship<BitmapText>(number, "_num");
     prize.setText(prizeOf(last));
-    prize.runAction(act::sequence(
-        {act::delay(1),
-         act::call([last] { playSound(last.type == kMoreShells ? "pirate_add.mp3" : "pirate_score.mp3"); }),
-         act::fadeIn(0.5f)}));
+    prize.runAction(act::sequence({act::delay(1), act::call([last] {
+                                       playSound(last.type == kMoreShells ? "sound/pirate_add.mp3"
+                                                                          : "sound/pirate_score.mp3");
+                                   }),
+                                   act::fadeIn(0.5f)}));
     rebuildAfter(2, answer);
 }
 

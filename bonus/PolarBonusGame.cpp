@@ -26,8 +26,8 @@ bool PolarBonusGame::creatBg() {
     coins_ = root_ ? root_->findByName<BitmapText>("coins_num") : nullptr;
     result_ = root_ ? root_->findByName<BitmapText>("multiply_result") : nullptr;
     if (!coinsBack_ || !coins_ || !result_) return false;
-    playSound("dog_reel_start.mp3");
-    SoundMgr::getInstance().playMusic("dog_win_bgm.mp3");
+    playSound("sound/dog_reel_start.mp3");
+    SoundMgr::getInstance().playMusic("sound/dog_win_bgm.mp3");
     dim(*this);
     root_->setPosition(size().width / 2, size().height / 2 + 100);
     addChild(root_);
@@ -46,7 +46,7 @@ bool PolarBonusGame::creatBg() {
                     .loop = true,
                     .position = penguin.area->position() - Vec2{0, 75}});
         onPressed(
-            *penguin.area, [this, i] { touchCallback(i); }, "polar_bonus_tap.mp3");
+            *penguin.area, [this, i] { touchCallback(i); }, "sound/polar_bonus_tap.mp3");
     }
     money_ = answer_.money;
     for (const BonusThing& thing : answer_.selected_btns)
@@ -107,7 +107,7 @@ void PolarBonusGame::fly(const Penguin& penguin) {
     said->setVisible(false);
     said->runAction(act::sequence({act::delay(kThinks), act::show(), act::moveTo(kFlies, result_->position()),
                                    act::call([this] {
-                                       playSound("polar_bonus_collect.mp3");
+                                       playSound("sound/polar_bonus_collect.mp3");
                                        flash("polar_m_dianji2_1_%d.png", 41, result_->position());
                                        showResult();
                                        checkIsEnd();
@@ -118,7 +118,7 @@ void PolarBonusGame::fly(const Penguin& penguin) {
 void PolarBonusGame::checkIsEnd() { answer_.is_end ? collect() : enableBtn(true); }
 
 void PolarBonusGame::collect() {
-    playSound("polar_bonus_get.mp3");
+    playSound("sound/polar_bonus_get.mp3");
     coinsBack_->runAction(act::scaleTo(kCollects, 2));
     result_->runAction(
         act::sequence({act::spawn({act::moveTo(kCollects, coins_->position()), act::scaleTo(kCollects, 0),
@@ -135,7 +135,7 @@ void PolarBonusGame::restShow() {
         penguin->label->setText("X" + std::to_string(thing.value));
         penguin->label->setOpacity(130);
     }
-    playSound("polar_bonus_over.mp3");
+    playSound("sound/polar_bonus_over.mp3");
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_bonus_polar_end",
                .animation = "start",
@@ -166,7 +166,7 @@ void PolarBonusGame::restShow() {
                 money->runAction(act::fadeOut(1.0f / 3));
                 button->runAction(act::fadeOut(1.0f / 3));
             },
-            "bet_click.mp3");
+            "sound/bet_click.mp3");
     });
 }
 

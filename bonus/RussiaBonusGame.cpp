@@ -12,8 +12,8 @@ constexpr int kBoxes = 5;
 constexpr float kRise = 135;
 constexpr const char* kHalves[] = {"game_scene_russia_bonusgame_error.png",
                                    "game_scene_russia_bonusgame_good.png"};
-constexpr BonusGame kGame = {"RussiaBonusGameScene", "russiabonusgame_resault.csb", "russia_win_bgm.mp3",
-                             "levelUp_box.mp3"};
+constexpr BonusGame kGame = {"RussiaBonusGameScene", "russiabonusgame_resault.csb",
+                             "sound/russia_win_bgm.mp3", "sound/levelUp_box.mp3"};
 
 constexpr const char* kOpenBox = "game_scene_russia_bonusgame_open.png";
 
@@ -44,7 +44,7 @@ float RussiaBonusGame::showBoard(const BonusAnswer& answer) {
 void RussiaBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
     const int k = pickedTag() + 1;
-    playSound(last.type != 0 ? "russia_tap01.mp3" : "russia_tap02.mp3");
+    playSound(last.type != 0 ? "sound/russia_tap01.mp3" : "sound/russia_tap02.mp3");
     part<ImageView>("childbody").setPicture(halfOf(last), PictureSource::Frame);
     part<ImageView>("box", k).setPicture(kOpenBox, PictureSource::Frame);
     setNumber("fenshu" + std::to_string(k), last.value);

@@ -5,17 +5,17 @@ using namespace engine;
 namespace {
 
 constexpr HuntBonusGame::Hunt kSea = {
-    .game = {"SeaBonusGameScene", "seabonusgameresault.csb", "sea_win_bgm.mp3", "sea_game_over.mp3",
-             PickText::TagPlusOne},
+    .game = {"SeaBonusGameScene", "seabonusgameresault.csb", "sound/sea_win_bgm.mp3",
+             "sound/sea_game_over.mp3", PickText::TagPlusOne},
     .layout = "seabonusgame.csb",
     .animal = "fish",
     .points = "fenshu",
     .total = "totalwin_text",
     .pictures = {"game_scene_sea_bonusgame_fish4.png", "game_scene_sea_bonusgame_fish5.png",
                  "game_scene_sea_bonusgame_fish2.png", "game_scene_sea_bonusgame_zhenzhu.png"},
-    .foundSound = "sea_tap01.mp3",
-    .doubleSound = "sea_tap02.mp3",
-    .flySound = "sea_done.mp3",
+    .foundSound = "sound/sea_tap01.mp3",
+    .doubleSound = "sound/sea_tap02.mp3",
+    .flySound = "sound/sea_done.mp3",
     .lights = "sea_b_game_par01.plist",
     .times = "x",
     .tellsAllRates = true};
@@ -33,7 +33,8 @@ Node& SeaBonusGame::mark(int type, int number) const {
 void SeaBonusGame::doubled(const BonusAnswer& answer) {
     for (const BonusThing& kind : answer.typecount) {
         BitmapText& text = rate(kind.type);
-        flyFromPick(text, "africa_get_num.mp3", [&text, kind] { text.setText(std::to_string(kind.value)); });
+        flyFromPick(text, "sound/africa_get_num.mp3",
+                    [&text, kind] { text.setText(std::to_string(kind.value)); });
     }
 }
 

@@ -12,16 +12,6 @@ using engine::UserDefaults;
 
 namespace {
 
-// Callers say "popup_all"; some still say where that stands.
-std::string nameOf(std::string_view sound) {
-    constexpr std::string_view kFolder = "sound/", kEnding = ".mp3";
-    if (sound.starts_with(kFolder)) sound.remove_prefix(kFolder.size());
-    if (sound.ends_with(kEnding)) sound.remove_suffix(kEnding.size());
-    return std::string(sound);
-}
-
-std::string fileOf(const std::string& name) { return "sound/" + name + ".mp3"; }
-
 constexpr int64_t kAtOnce = 20'000;  // microseconds
 
 constexpr const char* kVibrate = "vibrate";
@@ -30,14 +20,13 @@ constexpr const char* kVibrate = "vibrate";
 
 SoundMgr::SoundMgr() { setVolume(UserDefaults::instance().getFloat("AudioVol", 1)); }
 
-void SoundMgr::playMusic(const std::string& sound) {
-    const std::string name = nameOf(sound);
-    waiting_ = isSoundOn() ? "" : name;
+void SoundMgr::playMusic(const std::string& file) {
+    waiting_ = isSoundOn() ? "" : file;
     isPaused_ = false;
     if (!isSoundOn()) return;
-    if (name == music_) return resumeMusic();
-    Audio::instance().playMusic(fileOf(name));
-    music_ = name;
+    if (file == music_) return resumeMusic();
+    Audio::instance().playMusic(file);
+    music_ = file;
 }
 
 void SoundMgr::stopMusic() {
@@ -56,23 +45,21 @@ void SoundMgr::resumeMusic() {
     Audio::instance().resumeMusic();
 }
 
-unsigned SoundMgr::playEffect(const std::string& sound, bool loop) {
-    const std::string name = nameOf(sound);
-    if (loop) return loops_[name].emplace_back(Audio::instance().playEffect(fileOf(name), true));
+unsigned SoundMgr::playEffect(const std::string& file, bool loop) {
+    if (loop) return loops_[file].emplace_back(Audio::instance().playEffect(file, true));
     // What several things say at once is heard once: together they would only be louder, and distort.
     const int64_t now = engine::Clock::nowMicroseconds();
-    Play& last = last_[name];
-    if (std::abs(now - last.begins) >= kAtOnce) last = {Audio::instance().playEffect(fileOf(name)), now};
+    Play& last = last_[file];
+    if (std::abs(now - last.begins) >= kAtOnce) last = {Audio::instance().playEffect(file), now};
     return last.id;
 }
 
-void SoundMgr::stopEffect(const std::string& sound) {
-    const std::string name = nameOf(sound);
-    if (const auto loops = loops_.extract(name)) {
+void SoundMgr::stopEffect(const std::string& file) {
+    if (const auto loops = loops_.extract(file)) {
         for (const unsigned id : loops.mapped())
             Audio::instance().stopEffect(id);
     }
-    if (const auto last = last_.extract(name)) Audio::instance().stopEffect(last.mapped().id);
+    if (const auto last = last_.extract(file)) Audio::instance().stopEffect(last.mapped().id);
 }
 
 void SoundMgr::stopAllEffect() {
@@ -81,11 +68,10 @@ void SoundMgr::stopAllEffect() {
     last_.clear();
 }
 
-void SoundMgr::preLoad(const std::vector<std::string>& sounds) {
-    for (const std::string& sound : sounds) {
-        preloaded_.push_back(fileOf(nameOf(sound)));
-        Audio::instance().loadEffect(preloaded_.back());
-    }
+void SoundMgr::preLoad(const std::vector<std::string>& files) {
+    for (const std::string& file : files)
+        Audio::instance().loadEffect(file);
+    preloaded_.insert(preloaded_.end(), files.begin(), files.end());
 }
 
 void SoundMgr::clearCache() {
@@ -117,7 +103,7 @@ void SoundMgr::setVolume(float volume) {
     if (wasPaused) pauseMusic();
 }
 
-void playSound(const std::string& sound) { SoundMgr::getInstance().playEffect(sound); }
+void playSound(const std::string& file) { SoundMgr::getInstance().playEffect(file); }
 
 void Vibrate::start(engine::Node* parent, int times) {
     if (times <= 0 || !getState()) return;

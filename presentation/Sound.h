@@ -8,21 +8,21 @@
 #include "common/Singleton.h"
 #include "engine/Node.h"
 
-// All sound of the game goes through here: one looping music and effects by name ("popup_all"). The player's
-// volume is the setting "AudioVol"; 0 is silence.
+// All sound of the game goes through here: one looping music and effects by their files
+// ("sound/popup_all.mp3"). The player's volume is the setting "AudioVol"; 0 is silence.
 class SoundMgr : public Common::ISingleton<SoundMgr> {
   public:
-    void playMusic(const std::string& sound);
+    void playMusic(const std::string& file);
     void stopMusic();
     void pauseMusic();
     void resumeMusic();
 
     // Returns the number of this play, 0 when nothing is heard.
-    unsigned playEffect(const std::string& sound, bool loop = false);
-    void stopEffect(const std::string& sound);  // every play of that sound
+    unsigned playEffect(const std::string& file, bool loop = false);
+    void stopEffect(const std::string& file);  // every play of that sound
     void stopAllEffect();
-    void preLoad(const std::vector<std::string>& sounds);  // effects, ahead of their use
-    void clearCache();                                     // lets go of those
+    void preLoad(const std::vector<std::string>& files);  // effects, ahead of their use
+    void clearCache();                                    // lets go of those
 
     // While the game is in the background all sound waits.
     void enteredBackground();
@@ -50,7 +50,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
 };
 
 // Plays an effect once; how nearly every window does it.
-void playSound(const std::string& sound);
+void playSound(const std::string& file);
 
 // Pulses the device once a second, `times` times, when the setting "vibrate" allows it.
 class Vibrate : public engine::Node {

@@ -41,8 +41,8 @@ bool SpinPanel::initUI() {
     const Common::LayoutRow rows[] = {
         {.node = "ChessBg", .type = Common::UI_IMAGE, .anchor = {0.5f, 1}, .params = {board.c_str()}}};
     buildLayout(rows);
-    SoundMgr::getInstance().preLoad(
-        {room_.room_name + "_tip_win_sfx", "tip_spe", room_.room_name + "_stop_roll"});
+    SoundMgr::getInstance().preLoad({"sound/" + room_.room_name + "_tip_win_sfx.mp3", "sound/tip_spe.mp3",
+                                     "sound/" + room_.room_name + "_stop_roll.mp3"});
 
     const Theme::Board& grid = theme_.board;
     const float bottom = grid.top - grid.cell.height * static_cast<float>(grid.hidden + grid.rows);

@@ -51,23 +51,23 @@ std::string silence() {
 }  // namespace
 
 TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
-    for (const char* name : {"tension", "click"})
-        files.write(root + "sound/" + name + ".mp3", silence());
+    for (const char* name : {"tension.mp3", "click.mp3"})
+        files.write(root + name, silence());
     auto& sound = SoundMgr::getInstance();
-    sound.preLoad({"tension"});
-    const unsigned first = sound.playEffect("tension", true);
+    sound.preLoad({"tension.mp3"});
+    const unsigned first = sound.playEffect("tension.mp3", true);
     ASSERT_NE(first, 0u);
-    const unsigned click = sound.playEffect("sound/click.mp3");
+    const unsigned click = sound.playEffect("click.mp3");
     EXPECT_NE(click, first);
-    EXPECT_EQ(sound.playEffect("click"), click);  // at once with the other
+    EXPECT_EQ(sound.playEffect("click.mp3"), click);  // at once with the other
     EXPECT_EQ(Mix_Playing(-1), 2);
     sound.enteredBackground();
     EXPECT_EQ(Mix_Paused(-1), 2);
     sound.enteredForeground();
     EXPECT_EQ(Mix_Paused(-1), 0);
-    sound.stopEffect("tension");
+    sound.stopEffect("tension.mp3");
     EXPECT_EQ(Mix_Playing(-1), 1);
-    sound.playEffect("tension", true);
+    sound.playEffect("tension.mp3", true);
     Audio::instance().unloadSilentEffects();  // these go on
     EXPECT_EQ(Mix_Playing(-1), 2);
     sound.clearCache();  // what is let go of falls silent
