@@ -41,6 +41,7 @@
 #include "presentation/PackDialogs.h"
 #include "presentation/SceneFactory.h"
 #include "presentation/SceneTransfer.h"
+#include "presentation/SearchPath.h"
 #include "presentation/Sound.h"
 #include "presentation/WindowDirectory.h"
 #include "shop/ActivityDialog.h"
@@ -77,8 +78,8 @@ constexpr const char* kSearchPaths[] = {"autores",
                                         "Default",
                                         "res",
                                         "res/coinsshop_popup1",
-                                        "res/coinsshop_popup2",
-                                        "game_scene_dog"};
+                                        "res/coinsshop_popup2"};
+constexpr const char* kRoomPath = "game_scene_dog";
 
 template <class Game>
 engine::Scene* bonusGame() {
@@ -173,6 +174,8 @@ bool GameApp::launched() {
 void GameApp::initRes() {
     for (const char* path : kSearchPaths)
         engine::FileUtils::instance().addSearchPath(path);
+    // Until another room is entered, or this one with pictures that were downloaded.
+    SceneTransSetter::getInstance().setSearchPath(kRoomPath);
     Director::instance().setDesignSize({1920, 1080});
     Director::instance().setContentScale(0.5f);
     Director::instance().setFrameInterval(1.0f / 60);
