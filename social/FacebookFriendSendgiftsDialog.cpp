@@ -21,21 +21,13 @@ using namespace Common;
 
 namespace {
 
-struct Tab {
-    const char* name;
-    const char* on;
-    const char* off;
-    const char* header;
-};
-constexpr Tab kTabs[] = {
-    {"GiftsReceived", "game_gifts_news_on.png", "game_gifts_news_off.png", "game_gifts_news_bg.png"},
-    {"GiftsToSend", "game_gifts_sendgifts_on.png", "game_gifts_sendgifts_off.png",
-     "game_gifts_sendgifts_bg.png"}};
+constexpr LobbyPage::Tab kTabs[] = {
+    {"GiftsReceived", "game_gifts_news_on.png", "game_gifts_news_off.png"},
+    {"GiftsToSend", "game_gifts_sendgifts_on.png", "game_gifts_sendgifts_off.png"}};
 constexpr size_t kReceived = 0, kToSend = 1;
 
 constexpr UIFriendItem::Look kRow{"game_gifts_board.png", "single/game_gifts_board_headframe.png"};
 constexpr UIFriendItem::Look kGuestRow{"game_gifts_board.png"};
-constexpr float kTabsY = 864, kWidth = 1500;
 constexpr Size kPage{1545, 812};  // below the tabs
 constexpr float kPageFoot = 13, kHeader = 130;
 constexpr float kHeaderY = kPageFoot + kPage.height - kHeader / 2;
@@ -58,42 +50,26 @@ std::string amountText(const ST_GiftInfo& gift) {
 bool FacebookFriendSendgiftsDialog::initUI() {
     LobbyPage::initUI();
     setName(windowName());
-    addTabs();
+    addTabs(kTabs, 0, [this](size_t page) { updatePageState(page); });
     creatGetGiftsPage();
     creatSendGiftsPage();
     updatePageState(kReceived);
     return true;
 }
 
-void FacebookFriendSendgiftsDialog::addTabs() {
-    for (size_t i = 0; i < std::size(kTabs); ++i) {
-        tabs_[i] = ImageView::create(kTabs[i].off, PictureSource::Frame);
-        tabs_[i]->setName(kTabs[i].name);
-        const float side = i == kReceived ? 0 : 1;
-        tabs_[i]->setAnchor({side, 0.5f});
-        tabs_[i]->setPosition((size().width - kWidth) / 2 + side * kWidth, kTabsY);
-        onPressed(*tabs_[i], [this, i] {
-            if (i != page_) updatePageState(i);
-        });
-        addChild(tabs_[i], kContent);
-    }
-}
-
 void FacebookFriendSendgiftsDialog::updatePageState(size_t page) {
     playSound("sound/gift_change.mp3");
-    page_ = page;
-    for (size_t i = 0; i < std::size(kTabs); ++i) {
-        tabs_[i]->setPicture(i == page ? kTabs[i].on : kTabs[i].off, PictureSource::Frame);
+    lightTab(page);
+    for (size_t i = 0; i < std::size(pages_); ++i)
         pages_[i]->setVisible(i == page);
-    }
 }
 
 void FacebookFriendSendgiftsDialog::creatGetGiftsPage() {
     if (pages_[kReceived]) pages_[kReceived]->removeFromParent();
     Node* page = pages_[kReceived] = Node::create();
-    page->setVisible(page_ == kReceived);
+    page->setVisible(litTab() == kReceived);
     addChild(page, kContent);
-    addPicture(*page, kTabs[kReceived].header, {size().width / 2, kHeaderY});
+    addPicture(*page, "game_gifts_news_bg.png", {size().width / 2, kHeaderY});
 
     const auto gifts = kept<ST_GiftInfoList>().gifts;
     auto* list = ScrollView::create();
@@ -146,7 +122,7 @@ void FacebookFriendSendgiftsDialog::creatSendGiftsPage() {
     Node* page = pages_[kToSend] = Node::create();
     addChild(page, kContent);
     const float middle = size().width / 2;
-    addPicture(*page, kTabs[kToSend].header, {middle, kHeaderY});
+    addPicture(*page, "game_gifts_sendgifts_bg.png", {middle, kHeaderY});
     if (!sdkbox::PluginFacebook::isLoggedIn()) {
         const Sprite* text =
             addPicture(*page, "game_invitefriends_friendsempty_text.png", {middle, kListTop * 2 / 3});

@@ -14,7 +14,6 @@ class FacebookFriendSendgiftsDialog : public LobbyPage {
     bool initUI() override;
 
   private:
-    void addTabs();
     void updatePageState(size_t page);
     void creatGetGiftsPage();  // anew, from what the server said last
     UIFriendItem* giftRow(const ST_GiftInfo& gift);
@@ -22,7 +21,5 @@ class FacebookFriendSendgiftsDialog : public LobbyPage {
     void collect(const std::vector<long>& ids, const engine::Node& from, int coins);
     void collected(engine::Vec2 from, int coins, const std::vector<long>& ids);
 
-    engine::ImageView* tabs_[2] = {};
     engine::Node* pages_[2] = {};
-    size_t page_ = 0;
 };

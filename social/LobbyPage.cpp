@@ -45,3 +45,25 @@ void LobbyPage::addConnectButton(Node& parent, Vec2 place) {
     onPressed(*button, FacebookEventHandler::login);
     parent.addChild(button, kContent);
 }
+
+void LobbyPage::addTabs(const Tab (&tabs)[2], float inset, std::function<void(size_t)> turn) {
+    constexpr float kTabsY = 864;
+    faces_ = tabs;
+    for (size_t i = 0; i < 2; ++i) {
+        const float side = i == 0 ? -1 : 1;
+        tabs_[i] = ImageView::create(tabs[i].off, PictureSource::Frame);
+        tabs_[i]->setName(tabs[i].name);
+        tabs_[i]->setAnchor({i == 0 ? 0.0f : 1.0f, 0.5f});
+        tabs_[i]->setPosition(size().width / 2 + side * (kWidth / 2 - inset), kTabsY);
+        onPressed(*tabs_[i], [this, i, turn] {
+            if (i != lit_) turn(i);
+        });
+        addChild(tabs_[i], kContent);
+    }
+}
+
+void LobbyPage::lightTab(size_t page) {
+    lit_ = page;
+    for (size_t i = 0; i < 2; ++i)
+        tabs_[i]->setPicture(i == page ? faces_[i].on : faces_[i].off, PictureSource::Frame);
+}

@@ -20,20 +20,15 @@ namespace {
 constexpr const char* kWhite = "slots_white_black.fnt";
 constexpr Vec2 kLeft{0, 0.5f}, kRight{1, 0.5f};
 constexpr const char* kShare = "game_leaderboard_share_btn.png";
-constexpr float kWidth = 1500;  // of the header and the boards
-constexpr float kTabsY = 864;
 constexpr Size kPage{1545, 816};  // below the tabs
 constexpr float kPageFoot = 13;
 constexpr UIFriendItem::Look kTournament{"game_history_board.png"};
 constexpr UIFriendItem::Look kPlayer{"game_leaderboard_bg.png", "single/game_leaderboard_headframe.png"};
 
-struct TabRow {
-    const char *name, *on, *off;
-    int request;
-};
-constexpr TabRow kTabs[] = {
-    {"HistoryTab", "game_history_on.png", "game_history_off.png", LOCAL_GET_TOUR_HISTORY},
-    {"LeaderboardTab", "game_leaderboard_on.png", "game_leaderboard_off.png", LOCAL_GET_GLOBAL_RANK}};
+constexpr LobbyPage::Tab kTabs[] = {
+    {"HistoryTab", "game_history_on.png", "game_history_off.png"},
+    {"LeaderboardTab", "game_leaderboard_on.png", "game_leaderboard_off.png"}};
+constexpr size_t kHistory = 0;
 
 struct Column {
     float x;  // a share of the row
@@ -61,9 +56,8 @@ std::string withCents(const std::string& amount) {
 bool TournamentsDialog::initUI() {
     LobbyPage::initUI();
     lockTopBar(*this);
-    addTab(Page::History, {(size().width - kWidth) / 2 + 5, kTabsY}, kLeft);
-    addTab(Page::Leaderboard, {(size().width + kWidth) / 2 - 5, kTabsY}, kRight);
-    show(Page::History);
+    addTabs(kTabs, 5, [this](size_t page) { turnTo(page); });
+    show(kHistory);
     return true;
 }
 
@@ -75,33 +69,18 @@ bool TournamentsDialog::initMsg() {
     return LobbyPage::initMsg();
 }
 
-void TournamentsDialog::addTab(Page page, Vec2 place, Vec2 anchor) {
-    const auto index = static_cast<size_t>(page);
-    tabs_[index] = ImageView::create(kTabs[index].off, PictureSource::Frame);
-    tabs_[index]->setName(kTabs[index].name);
-    tabs_[index]->setAnchor(anchor);
-    tabs_[index]->setPosition(place);
-    onPressed(*tabs_[index], [this, page] {
-        if (page != page_) turnTo(page);
-    });
-    addChild(tabs_[index], 3);
-}
-
-void TournamentsDialog::turnTo(Page page) {
+void TournamentsDialog::turnTo(size_t page) {
     playSound("sound/gift_change.mp3");
-    waitFor(kTabs[static_cast<size_t>(page)].request, [this, page] { show(page); });
+    waitFor(page == kHistory ? LOCAL_GET_TOUR_HISTORY : LOCAL_GET_GLOBAL_RANK, [this, page] { show(page); });
 }
 
-void TournamentsDialog::show(Page page) {
-    page_ = page;
-    for (size_t i = 0; i < 2; ++i)
-        tabs_[i]->setPicture(i == static_cast<size_t>(page) ? kTabs[i].on : kTabs[i].off,
-                             PictureSource::Frame);
+void TournamentsDialog::show(size_t page) {
+    lightTab(page);
     if (content_) content_->removeFromParent();
     content_ = Node::create();
     content_->setPosition((size().width - kPage.width) / 2, kPageFoot);
     addChild(content_, 2);
-    page == Page::History ? showHistory() : showLeaderboard();
+    page == kHistory ? showHistory() : showLeaderboard();
 }
 
 void TournamentsDialog::showHistory() {

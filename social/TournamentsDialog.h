@@ -13,10 +13,8 @@ class TournamentsDialog : public LobbyPage {
     bool initMsg() override;
 
   private:
-    enum class Page { History, Leaderboard };
-    void addTab(Page page, engine::Vec2 place, engine::Vec2 anchor);
-    void turnTo(Page page);  // asks the server first
-    void show(Page page);
+    void turnTo(size_t page);  // asks the server first
+    void show(size_t page);
     void showHistory();
     void showLeaderboard();
     void addOwnPlace(engine::Node& board, const ST_RankPlayerInfo& own);
@@ -24,7 +22,5 @@ class TournamentsDialog : public LobbyPage {
     static void addRows(engine::ScrollView& list, const UIFriendItem::Look& look, size_t count,
                         const std::function<void(size_t, UIFriendItem&)>& fill);
 
-    Page page_ = Page::History;
-    engine::ImageView* tabs_[2] = {};
     engine::Node* content_ = nullptr;
 };
