@@ -111,9 +111,9 @@ inline constexpr RoomShow kRoomShows[] = {
       "breath idle 4"}},
 
     {"wolf", {"game_wolf_cutscenes", "•wolf@0,0*440", "run run 0.6, jump act 0.4"}},
-    {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~DOUBLE/WIN!@0,-60*270", "finish whole 2.4"}},
+    {"wolf", {"game_wolf_double", "rays@0,0*700 🐺@0,120*220 ~BIGGER/WIN!@0,-60*270", "finish whole 2.4"}},
     {"tandry",
-     {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~DOUBLE/WIN!@0,-50*270 =coins@0,-320",
+     {"game_tandry_double", "rays@0,0*700 🍭@0,140*220 ~BIGGER/WIN!@0,-50*270 =coins@0,-320",
       "finish whole 2.6"}},
 
     {"dog",
