@@ -146,8 +146,8 @@ void UIRoomDoorplate::showTournament() {
     tourName_->setText(left > 0 ? "Tour Time Remaining" : "Tour Coming Soon");
     tourTime_->setText(left > 0 ? Time::NormalizeTimeString(left) : "");
     tourState_->setVisible(left > 0);
-    const int length = std::max(room_.tour_finish - room_.tour_start, 1);
-    tourProgress_->setPercent(100 - 100 * static_cast<float>(left) / static_cast<float>(length));
+    const double length = std::max(static_cast<double>(room_.tour_finish) - room_.tour_start, 1.0);
+    tourProgress_->setPercent(static_cast<float>(100 - 100 * static_cast<double>(left) / length));
     tourPlayers_->setText(std::to_string(room_.cur_people_amount));
     tourMoney_->setText(wholeNumber(room_.total_money));
 }

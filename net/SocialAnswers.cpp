@@ -57,7 +57,8 @@ int getTourHistory(const NetObject& answer) {
         get(entry, "tour_name", tour.tour_name);
         getAmountText(entry, "total_money", tour.total_money);
         if (get(entry, "tour_start", start)) tour.tour_start = Time::Time2Date(start);
-        if (get(entry, "tour_finish", finish)) tour.tour_duration = Time::NormalizeTimeString(finish - start);
+        if (get(entry, "tour_finish", finish))
+            tour.tour_duration = Time::NormalizeTimeString(int64_t{finish} - start);
         getNumberText(entry, "final_rank_people", tour.final_rank_people);
         get(entry, "guest_icon_id", tour.guest_icon_id);
         get(entry, "room_name", tour.room_name);

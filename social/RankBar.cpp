@@ -379,7 +379,7 @@ void RankBar::rankingArrived() {
 void RankBar::showTime() {
     if (!room_.is_start) return;
     const long left = secondsLeft(room_.tour_finish);
-    const double length = std::max(1, room_.tour_finish - room_.tour_start);
+    const double length = std::max(static_cast<double>(room_.tour_finish) - room_.tour_start, 1.0);
     auto* clock = widget<BitmapText>("CountDownText");
     clock->setText(Time::NormalizeTimeString(left));
     fitWidth(*clock, 0.2f, kClockWidth);
