@@ -67,23 +67,9 @@ class PackHost::Visit : public std::enable_shared_from_this<Visit> {
 };
 
 PackHost::PackHost(asio::io_context& context, std::string folder, const std::string& address, uint16_t port)
-    : folder_(std::move(folder)), acceptor_(context, {asio::ip::make_address(address), port}) {
-    accept();
-}
-
-void PackHost::accept() {
-    acceptor_.async_accept([this](const auto& error, tcp::socket socket) {
-        if (error == asio::error::operation_aborted) return;
-        if (error) {  // as a TcpHost waits
-            pause_.expires_after(std::chrono::milliseconds(100));
-            return pause_.async_wait([this](const auto& stopped) {
-                if (!stopped) accept();
-            });
-        }
-        const bool refuses = refusals_ > 0 && refusals_-- > 0;
-        std::make_shared<Visit>(std::move(socket), refuses ? "" : folder_)->start();
-        accept();
-    });
-}
+    : door_(context, address, port, [this, folder = std::move(folder)](tcp::socket socket) {
+          const bool refuses = refusals_ > 0 && refusals_-- > 0;
+          std::make_shared<Visit>(std::move(socket), refuses ? "" : folder)->start();
+      }) {}
 
 }  // namespace practice

@@ -1,10 +1,9 @@
 #pragma once
 
 #include <atomic>
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/steady_timer.hpp>
 #include <string>
+
+#include "practice_server/Door.h"
 
 namespace practice {
 
@@ -12,16 +11,13 @@ namespace practice {
 class PackHost {
   public:
     PackHost(boost::asio::io_context& context, std::string folder, const std::string& address, uint16_t port);
-    uint16_t port() const { return acceptor_.local_endpoint().port(); }
+    uint16_t port() const { return door_.port(); }
     void refuseNext(int requests) { refusals_ = requests; }
 
   private:
     class Visit;
-    void accept();
-    std::string folder_;
-    boost::asio::ip::tcp::acceptor acceptor_;
-    boost::asio::steady_timer pause_{acceptor_.get_executor()};
     std::atomic<int> refusals_ = 0;
+    Door door_;
 };
 
 }  // namespace practice

@@ -108,24 +108,10 @@ class TcpHost::Connection : public std::enable_shared_from_this<Connection> {
 
 TcpHost::TcpHost(asio::io_context& context, Sfs2X::LocalServer& server, const std::string& address,
                  uint16_t port)
-    : server_(server), acceptor_(context, {asio::ip::make_address(address), port}) {
-    accept();
-}
-
-void TcpHost::accept() {
-    acceptor_.async_accept([this](const auto& error, tcp::socket socket) {
-        if (error == asio::error::operation_aborted) return;
-        if (error) {  // no file is left for another visitor: trying at once would only heat the processor
-            pause_.expires_after(std::chrono::milliseconds(100));
-            return pause_.async_wait([this](const auto& stopped) {
-                if (!stopped) accept();
-            });
-        }
-        boost::system::error_code ignored;
-        socket.set_option(tcp::no_delay(true), ignored);
-        std::make_shared<Connection>(std::move(socket))->start(server_);
-        accept();
-    });
-}
+    : door_(context, address, port, [&server](tcp::socket socket) {
+          boost::system::error_code ignored;
+          socket.set_option(tcp::no_delay(true), ignored);
+          std::make_shared<Connection>(std::move(socket))->start(server);
+      }) {}
 
 }  // namespace practice
