@@ -46,6 +46,7 @@ class PackDownloader : public ISingleton<PackDownloader> {
 
 // A room's pack: "game_scene_" and the room's name.
 struct ST_RoomAssetsInfo {
+    static constexpr const char* kPath = "LocalPool/FinishedPack";  // the latest that has come
     std::string name;
     std::string url;
     std::string version;

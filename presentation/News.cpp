@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/AssetsDLMgr.h"
 #include "common/DataPool.h"
 #include "common/Time.h"
 #include "engine/Director.h"
@@ -12,7 +13,6 @@
 #include "net/TournamentRecords.h"
 #include "presentation/DialogManager.h"
 #include "presentation/Modal.h"
-#include "presentation/PackDialogs.h"
 #include "presentation/WindowDirectory.h"
 
 using namespace Common;
@@ -21,39 +21,34 @@ namespace {
 
 // The window reads its record where it is stored: there it goes back before the window is made.
 template <class Record>
-void putBack(const char* path, const ST_Telegram& news) {
-    if (const auto* record = news.extra.as<Record>()) store(path, *record);
+void putBack(const ST_Telegram& news) {
+    if (const auto* record = news.extra.as<Record>()) store(*record);
 }
 
 struct Kind {
     int message;
     const char* window;
-    const char* path = nullptr;
-    void (*putBack)(const char* path, const ST_Telegram& news) = nullptr;
+    void (*putBack)(const ST_Telegram& news) = nullptr;
     MoenyChangeReasonType coins = MONEY_UNKNOWN;  // that it tells of
     bool isOfRooms = false;                       // the lobby doesn't show it
-    bool isPlayers = false;                       // his own notice: he can't switch it off
+    bool isAlwaysTold = false;                    // also to who has switched pop-ups off
     DIALOG_SHOW_GROUP group = GROUP_DIALOG;
 };
 
 const Kind kKinds[] = {
-    {LOCAL_UPDATE_LEVEL_UP, "LevelUpDialog", ST_LevelUp::kPath, putBack<ST_LevelUp>, MONEY_LEVEL_UP},
-    {LOCAL_UPDATE_RANK_RESULT, "RankResultDialog", ST_RankResult::kPath, putBack<ST_RankResult>,
-     MONEY_TOURNAMENT},
-    {LOCAL_PUSH_NOTIFY, "PushedAward", ST_PushAwardData::kPath, putBack<ST_PushAwardData>},
-    {LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, "FinshDownloadDialog", FinshDownloadDialog::kPack,
-     putBack<ST_RoomAssetsInfo>},
+    {LOCAL_UPDATE_LEVEL_UP, "LevelUpDialog", putBack<ST_LevelUp>, MONEY_LEVEL_UP},
+    {LOCAL_UPDATE_RANK_RESULT, "RankResultDialog", putBack<ST_RankResult>, MONEY_TOURNAMENT},
+    {LOCAL_PUSH_NOTIFY, "PushedAward", putBack<ST_PushAwardData>},
+    {LOCAL_LOBBY_FINISH_DOWNLOAD_ASSETS, "FinshDownloadDialog", putBack<ST_RoomAssetsInfo>},
     {.message = LOCAL_RATEUS_NOTIFY, .window = "RateUsDialog", .isOfRooms = true},
     {.message = LOCAL_UNLOCK_ROOM_MESSAGE,
      .window = "UnlockedRoomBanner",
-     .path = ST_UnlockRoom::kPath,
      .putBack = putBack<ST_UnlockRoom>,
      .isOfRooms = true,
-     .isPlayers = true,
+     .isAlwaysTold = true,
      .group = GROUP_NOTICE},
     {.message = LOCAL_SLIDING_NOTIFY,
      .window = "SlidingNofityBar",
-     .path = ST_SlidignNotify::kPath,
      .putBack = putBack<ST_SlidignNotify>,
      .group = GROUP_NOTICE},
 };
@@ -117,7 +112,7 @@ void News::update(float) {
     });
     if (next == waiting_.end()) return;
     const Kind& kind = kindOf(*next);
-    if (kind.isPlayers) return void(showOverScene(open(next), kBannerZ));
+    if (kind.isAlwaysTold) return void(showOverScene(open(next), kBannerZ));
     if (!dialogs.push_Back(open(next), kind.group, kBeforeOffers) && kind.coins != MONEY_UNKNOWN)
         postMoney(kind.coins);
 }
@@ -135,7 +130,7 @@ UIWindow* News::open(int message) {
 
 UIWindow* News::open(std::deque<Telegram>::iterator news) {
     const Kind& kind = kindOf(*news);
-    if (kind.putBack) kind.putBack(kind.path, **news);
+    if (kind.putBack) kind.putBack(**news);
     waiting_.erase(news);
     return WindowDirectory::getInstance().make(kind.window, kind.window);
 }

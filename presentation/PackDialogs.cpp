@@ -97,7 +97,7 @@ FinshDownloadDialog::FinshDownloadDialog(std::string name, std::string icon, std
                  std::move(play)) {}
 
 UIWindow* FinshDownloadDialog::ofPack(const std::string& name) {
-    const auto pack = readOr<ST_RoomAssetsInfo>(kPack, {});
+    const auto pack = kept<ST_RoomAssetsInfo>();
     for (const ST_RoomInfo& room : readOr<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", {})) {
         if (room.room_name != pack.name) continue;
         return make<FinshDownloadDialog>(name, roomIcon(room), [id = room.room_id] { goToRoom(id); });

@@ -42,7 +42,6 @@ class PreDownloadDialog : public PackDialog {
 class FinshDownloadDialog : public PackDialog {
   public:
     FinshDownloadDialog(std::string name, std::string icon, std::function<void()> play);
-    // For the pack that is stored here; null when no room has it.
-    static constexpr const char* kPack = "LocalPool/FinishedPack";
+    // For the pack that has come; null when no room has it.
     static Common::UIWindow* ofPack(const std::string& name);
 };
