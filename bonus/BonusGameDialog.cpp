@@ -39,7 +39,7 @@ bool BonusGameDialog::initUI() {
             win->setFont("fonts/slots_white.fnt");
             win->setScale(0.4f);
         }
-        fitWidth(*win, win->scale(), kWinRoom);
+        fitWidth(*win, kWinRoom);
     }
     writeText(*panel, "line", std::to_string(total_) + " x " + amount(bet_, 1));
     if (auto* button = panel->findByName<Widget>("button1"))

@@ -85,7 +85,7 @@ PolarBonusGame::Penguin* PolarBonusGame::take(const BonusThing& thing) {
 void PolarBonusGame::showResult() {
     result_->setText("X" + std::to_string(factor_));
     coins_->setText(won());
-    fitWidth(*coins_, coins_->scale(), kCoinsRoom);
+    fitWidth(*coins_, kCoinsRoom);
 }
 
 std::string PolarBonusGame::won() const { return Common::CommonHelper::WholeDigitsText(money_ * factor_); }
@@ -151,7 +151,7 @@ void PolarBonusGame::restShow() {
         const auto at = [figure](const char* bone) { return figure->bonePosition(bone).value_or(Vec2{}); };
         Label* money =
             addText(*figure, won(), "slots_polar_freespin_blue.fnt", at("money_bz"), 0.3f, {0.5f, 0.5f}, 100);
-        fitWidth(*money, money->scale(), kWinRoom);
+        fitWidth(*money, kWinRoom);
         auto* button = Button::create("game_scene_polar_chess_bonusgame_backtogame_btn_up.png",
                                       "game_scene_polar_chess_bonusgame_backtogame_btn_down.png", {},
                                       PictureSource::Frame);

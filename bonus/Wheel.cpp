@@ -22,7 +22,7 @@ void writeOnSector(Node& wheel, const std::string& label, const std::string& num
     if (!text) return;
     text->setText(number);
     const float distance = std::hypot(text->position().x, text->position().y);
-    fitWidth(*text, text->scale(), kShare * 2 * distance * std::sin(kHalfSector));
+    fitWidth(*text, kShare * 2 * distance * std::sin(kHalfSector));
 }
 
 void windUp(Node& ring, std::function<void()> wound) {

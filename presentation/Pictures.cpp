@@ -135,6 +135,8 @@ void fitWidth(Node& text, float scale, float room) {
     text.setScale(std::min(scale, room / std::max(1.0f, text.size().width)));
 }
 
+void fitWidth(Node& text, float room) { fitWidth(text, text.scale(), room); }
+
 void countUp(Label& label, double to, float seconds, std::function<std::string(double)> write) {
     label.runAction(act::progress(seconds, [to, write = std::move(write)](Node& text, float share) {
         static_cast<Label&>(text).setText(write(share < 1 ? to * share : to));

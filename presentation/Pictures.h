@@ -44,6 +44,8 @@ engine::Label* addWords(engine::Node& parent, std::string_view words, float font
 
 // As large as `scale`, smaller where it would be longer than `room`.
 void fitWidth(engine::Node& text, float scale, float room);
+// The same from the size that it has: for a number that only grows.
+void fitWidth(engine::Node& text, float room);
 
 // The number on a label grows to that one from nothing. Where its field is narrow, write it in full first and
 // fit that.

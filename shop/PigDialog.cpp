@@ -117,7 +117,7 @@ bool PigDialog::initUI() {
     const double money = saved();
     auto& amount = *widget<BitmapText>("PigDialogMoney");
     amount.setText(CommonHelper::DigitsText(money));
-    fitWidth(amount, amount.scale(), kAmountRoom);
+    fitWidth(amount, kAmountRoom);
     widget<BitmapText>("PigDialogPrice")->setText(SystemFeature::getItemPrice(pig_.billing_str));
     const auto& texts = pig_.bigpicturedataseq;
     const bool isDoubled = texts.size() == 3 && CommonHelper::String2Int(texts[2]) == 2 &&

@@ -63,7 +63,7 @@ void TurntableDialog::writePrizes(int dividedBy) {
         const std::string name = "text" + std::to_string(i + 1);
         writeText(*panel_, name, CommonHelper::WholeDigitsText(prize / dividedBy));
         Node* text = panel_->findByName(name);
-        fitWidth(*text, text->scale(), kSectorRoom);
+        fitWidth(*text, kSectorRoom);
     }
 }
 

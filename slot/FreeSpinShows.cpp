@@ -122,10 +122,10 @@ void SpinPanel::freeSpinEndUIHandle(Node& layer, Next next) {
     addPicture(layer, "game_congrats_freespins_coinsin_text.png", at(400, 0.5f), kMiddle, 100);
     addPicture(layer, "game_congrats_freespins_text.png", at(0, 0.225f), kMiddle, 100);
     addText(layer, std::to_string(result.freespin_num_all), kFont, at(0, 0.325f), 0.5f, kMiddle, 100);
-    constexpr float kCoinsScale = 0.5f, kBetweenWords = 330;
+    constexpr float kBetweenWords = 330;
     Label* coins = addText(layer, CommonHelper::WholeDigitsText(result.freespin_money), kFont, at(0, 0.5f),
-                           kCoinsScale, kMiddle, 100);
-    fitWidth(*coins, kCoinsScale, kBetweenWords);
+                           0.5f, kMiddle, 100);
+    fitWidth(*coins, kBetweenWords);
     countUp(*coins, result.freespin_money, 1, CommonHelper::WholeDigitsText);
     fadeWords(layer, true);
 

@@ -35,7 +35,7 @@ bool RankResultDialog::initUI() {
     const float y = 0.35f * height, scale = 0.225f;
     addText(*panel, "YOU WON ", kWhite, {0.45f * width, y}, scale, {1, 0.5f});
     fitWidth(*addText(*panel, CommonHelper::DigitsText(result.reward), kYellow, {0.55f * width, y}, scale),
-             scale, 0.18f * width);
+             0.18f * width);
     addText(*panel, "COINS", kWhite, {0.65f * width, y}, scale, {0, 0.5f});
     if (result.reward > 0)
         addCup(*panel);

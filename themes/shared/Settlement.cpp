@@ -22,7 +22,7 @@ void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, cons
                                               : Common::CommonHelper::WholeDigitsText(number.value);
     Label* label = addText(figure, first, font, place, number.scale, {0.5f, 0.5f}, 100);
     label->setName(number.bone);
-    if (number.room > 0) fitWidth(*label, number.scale, number.room);
+    if (number.room > 0) fitWidth(*label, number.room);
     if (number.countsUp) countUp(*label, number.value, kCountUp, Common::CommonHelper::WholeDigitsText);
 }
 

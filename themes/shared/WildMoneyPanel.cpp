@@ -43,7 +43,7 @@ void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card, 
     const float scale = look.scale / static_cast<float>(digits + 1);
     Label* label = addText(picture, "$" + card.extra_value, look.font, place, scale, {0.5f, 0.5f}, 1000);
     label->setName(kLabel);
-    fitWidth(*label, scale, kWidth * cellSize().width);
+    fitWidth(*label, kWidth * cellSize().width);
 }
 
 void WildMoneyPanel::writeMoney(Cell cell) {
