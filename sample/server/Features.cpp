@@ -16,16 +16,17 @@ enum class Way { Fly, Change, CoverReel };
 struct WildRule {
     const char* room;
     Way way;
-    unsigned oneIn;  // spins
-    unsigned most;   // cells
+    unsigned oneIn;       // spins
+    unsigned most;        // cells
+    bool byWild = false;  // a wild symbol that has landed changes the others
 };
 constexpr WildRule kWildRules[] = {
-    {"cars", Way::CoverReel, 1, 0}, {"russia", Way::CoverReel, 1, 0}, {"jewelry", Way::Change, 40, 3},
-    {"sea", Way::Change, 20, 3},    {"circus", Way::Change, 40, 3},   {"classic", Way::Fly, 20, 3},
-    {"egypt", Way::Fly, 50, 3},     {"wolf", Way::Fly, 60, 3},        {"halloween", Way::Fly, 60, 3},
-    {"pirate", Way::Fly, 20, 3},    {"flower", Way::Fly, 100, 3},     {"flower", Way::Change, 120, 3},
-    {"science", Way::Fly, 60, 3},   {"sword", Way::Fly, 60, 3},       {"hiphop", Way::Change, 60, 3},
-    {"hiphop", Way::Fly, 100, 2},   {"dog", Way::Change, 60, 3},
+    {"cars", Way::CoverReel, 1, 0},    {"russia", Way::CoverReel, 1, 0}, {"jewelry", Way::Change, 40, 3},
+    {"sea", Way::Change, 20, 3, true}, {"circus", Way::Change, 40, 3},   {"classic", Way::Fly, 20, 3},
+    {"egypt", Way::Fly, 50, 3},        {"wolf", Way::Fly, 60, 3},        {"halloween", Way::Fly, 60, 3},
+    {"pirate", Way::Fly, 20, 3},       {"flower", Way::Fly, 100, 3},     {"flower", Way::Change, 120, 3},
+    {"science", Way::Fly, 60, 3},      {"sword", Way::Fly, 60, 3},       {"hiphop", Way::Change, 60, 3},
+    {"hiphop", Way::Fly, 100, 2},      {"dog", Way::Change, 60, 3},
 };
 
 constexpr WildMoney kWildMoney[] = {{"circus", 20, 0.2, 1}, {"sword", 20, 0.2, 2}, {"hiphop", 20, 0.2, 2},
@@ -87,11 +88,7 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
                 {.reel = reel, .row = row, .changeto = multiplies ? symbols.back().id : wild->id});
         }
     }
-    // The sea's wave comes from a wild symbol that has landed.
-    const auto changer = theme.name == std::string_view("sea")
-                             ? wild
-                             : std::find_if(symbols.begin(), symbols.end(),
-                                            [](const sample::Symbol& symbol) { return isChanger(symbol); });
+    const auto changer = rule->byWild ? wild : std::find_if(symbols.begin(), symbols.end(), isChanger);
     const bool lands = rule->way == Way::Change && changer != symbols.end() && !cells.empty();
     for (int tries = 0; lands && tries < 100; ++tries) {
         const size_t reel = random() % reels.size(), row = random() % reels[reel].size();
