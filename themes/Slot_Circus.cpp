@@ -227,8 +227,7 @@ class Slot_Circus : public CollectPanel {
         shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name, label] {
                                             label->runAction(act::fadeOut(kJackpotOver - kWindowCloses));
                                             figure->setAnimation(0, name + "_over", false);
-                                            figure->parent()->runAction(
-                                                act::fadeOut(kJackpotOver - kWindowCloses));
+                                            lighten(*figure->parent(), kJackpotOver - kWindowCloses);
                                         }),
                                         act::delay(kJackpotOver - kWindowCloses), act::removeSelf()}));
     }

@@ -1,3 +1,5 @@
+#include <memory>
+
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "engine/LayoutFile.h"
@@ -173,18 +175,22 @@ class Slot_Halloween : public SpinPanel {
             .picture = {"game_scene_halloween_chess_bg_btn.png",
                         "game_scene_halloween_chess_bg_btn_down.png"},
             .opens = 1.0f / 3};
-        auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
-        tick->setOpacity(0);
-        const auto close = [this, window, tick, prize, next] {
-            if (tick->opacity() > 0) FacebookEventHandler::shareMsg(FB_SHARE_FREE_SPIN);
+        const auto shares = std::make_shared<bool>(false);
+        const auto close = [this, window, shares, prize, next] {
+            if (*shares) FacebookEventHandler::shareMsg(FB_SHARE_FREE_SPIN);
             window->removeFromParent();
             bar_->pay(prize);
             next();
         };
         auto* figure = showSettlement(*window, settlement, close);
         if (!figure) return close();
+        auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
+        tick->setOpacity(0);
         tick->setTouchable(true);
-        tick->onClick([tick](Widget*) { tick->setOpacity(255 - tick->opacity()); });
+        tick->onClick([shares](Widget* touched) {
+            *shares = !*shares;
+            touched->setOpacity(*shares ? 255 : 0);
+        });
         tick->setPosition(figure->position() + figure->bonePosition("select").value_or(Vec2{}));
         window->addChild(tick, 100, "ShareJackpot");
     }

@@ -307,7 +307,7 @@ class Slot_Vampire : public SpinPanel {
             button->setTouchable(false);
             figure.setAnimation(0, "over", false);
             const float seconds = figure.animationSeconds("over");
-            figure.parent()->runAction(act::fadeOut(seconds));
+            lighten(*figure.parent(), seconds);
             for (const Ptr<Node>& child : figure.children())
                 child->runAction(act::fadeOut(seconds));
             showBlood();

@@ -61,7 +61,7 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
             child->runAction(act::fadeOut(kEmpties * closes));
         figure->setAnimation(0, over, false);
         // The darkness around it lifts meanwhile.
-        if (auto* dark = dynamic_cast<ColorLayer*>(figure->parent())) dark->runAction(act::fadeOut(closes));
+        if (auto* dark = dynamic_cast<ColorLayer*>(figure->parent())) lighten(*dark, closes);
         figure->runAction(act::sequence({act::delay(closes), act::call([kept = Ptr<Node>(figure), collected] {
                                              kept->removeFromParent();
                                              collected();
