@@ -70,8 +70,7 @@ void SoundMgr::stopAllEffect() {
 
 void SoundMgr::preLoad(const std::vector<std::string>& files) {
     for (const std::string& file : files)
-        Audio::instance().loadEffect(file);
-    preloaded_.insert(preloaded_.end(), files.begin(), files.end());
+        Audio::instance().loadEffect(*preloaded_.insert(file).first);
 }
 
 void SoundMgr::clearCache() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -42,7 +43,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
         int64_t begins = 0;  // microseconds
     };
     std::unordered_map<std::string, Play> last_;  // of those that end by themselves: the latest of each
-    std::vector<std::string> preloaded_;
+    std::set<std::string> preloaded_;
     std::string music_;
     std::string waiting_;  // what a silent game would play
     bool isPaused_ = false;
