@@ -160,11 +160,10 @@ void PolarBonusGame::restShow() {
         figure->addChild(button, 100);
         onPressed(
             *button,
-            [figure, money, button] {
+            [figure, button] {
                 button->setTouchable(false);
                 figure->setAnimation(0, "over", false);
-                money->runAction(act::fadeOut(1.0f / 3));
-                button->runAction(act::fadeOut(1.0f / 3));
+                fadeParts(*figure, 1.0f / 3);
             },
             "sound/bet_click.mp3");
     });

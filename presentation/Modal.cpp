@@ -105,6 +105,11 @@ void lighten(Node& dark, float seconds) {
     dark.runAction(act::fadeOut(seconds));
 }
 
+void fadeParts(Node& figure, float seconds) {
+    for (const Ptr<Node>& part : figure.children())
+        part->runAction(act::fadeOut(seconds));
+}
+
 void popIn(Node& panel) {
     panel.setScale(0.1f);
     panel.runAction(act::sequence(

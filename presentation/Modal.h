@@ -27,6 +27,8 @@ engine::ColorLayer* darkStage(int alpha = 200);
 
 // A dark layer lifts, and what lies on it fades too, but for the figures: they leave in ways of their own.
 void lighten(engine::Node& dark, float seconds = 0.3f);
+// The numbers and buttons on a figure fade as it leaves: they don't take part in what it does.
+void fadeParts(engine::Node& figure, float seconds);
 
 // How a panel jumps into view.
 void popIn(engine::Node& panel);   // from a tenth of its size over its size to it

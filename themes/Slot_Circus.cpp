@@ -224,8 +224,8 @@ class Slot_Circus : public CollectPanel {
         label->setOpacity(0);  // until there is a window around it
         label->runAction(act::sequence({act::delay(kWindowOpens), act::fadeIn(0.2f)}));
         countUp(*label, amount, kCountsUp, Common::CommonHelper::WholeDigitsText);
-        shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name, label] {
-                                            label->runAction(act::fadeOut(kJackpotOver - kWindowCloses));
+        shade->runAction(act::sequence({act::delay(kWindowCloses - kWindow), act::call([figure, name] {
+                                            fadeParts(*figure, kJackpotOver - kWindowCloses);
                                             figure->setAnimation(0, name + "_over", false);
                                             lighten(*figure->parent(), kJackpotOver - kWindowCloses);
                                         }),

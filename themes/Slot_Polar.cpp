@@ -245,7 +245,6 @@ class Slot_Polar : public WildMoneyPanel {
     void offerKinds(SkeletonAnimation& figure) {
         constexpr float kPlaces[] = {-494, 0, 495};
         std::vector<Widget*> buttons;
-        std::vector<Node*> parts;
         for (const float x : kPlaces) {
             auto* button =
                 Button::create("game_scene_polar_chess_freespins_btn_up.png",
@@ -258,16 +257,14 @@ class Slot_Polar : public WildMoneyPanel {
                 addText(figure, std::to_string(result().freeSpin_cur), kWhite, {x, -133}, 0.5f, kMiddle, 100);
             spins->setOpacity(0);
             spins->runAction(act::fadeIn(0.5f));
-            parts.insert(parts.end(), {button, spins});
         }
-        letChoose(buttons, "sound/polar_fs_tap.mp3", [this, &figure, parts](size_t choice) {
+        letChoose(buttons, "sound/polar_fs_tap.mp3", [this, &figure](size_t choice) {
             kind_ = static_cast<int>(choice) + 1;
             takeFreeSpins(result().freeSpin_cur, &ST_SpinInfo::free_spin_type, kind_);
             mirrors_->switchMirrorState(kind_, false);
             figure.setAnimation(0, "over", false);
             lighten(*figure.parent(), figure.animationSeconds("over"));
-            for (Node* part : parts)
-                part->runAction(act::fadeOut(0.2f));
+            fadeParts(figure, 0.2f);
         });
     }
 

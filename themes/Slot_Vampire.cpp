@@ -308,8 +308,7 @@ class Slot_Vampire : public SpinPanel {
             figure.setAnimation(0, "over", false);
             const float seconds = figure.animationSeconds("over");
             lighten(*figure.parent(), seconds);
-            for (const Ptr<Node>& child : figure.children())
-                child->runAction(act::fadeOut(seconds));
+            fadeParts(figure, seconds);
             showBlood();
             figure.runAction(act::sequence({act::delay(seconds + 0.1f), act::call(next)}));
         });

@@ -57,8 +57,7 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
     const auto close = [=, over = settlement.animations[2], closes = settlement.closes,
                         collected = std::move(collected)] {
         button->setTouchable(false);
-        for (const Ptr<Node>& child : figure->children())
-            child->runAction(act::fadeOut(kEmpties * closes));
+        fadeParts(*figure, kEmpties * closes);
         figure->setAnimation(0, over, false);
         // The darkness around it lifts meanwhile.
         if (auto* dark = dynamic_cast<ColorLayer*>(figure->parent())) lighten(*dark, closes);
