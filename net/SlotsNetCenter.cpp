@@ -33,7 +33,10 @@ void SlotsClientAgent::listen() {
 }
 
 void SlotsClientAgent::onLocalMsg(const Telegram& telegram) {
-    const auto request = SlotsNetRequestor::Requestor(*telegram, client_.IsConnected());
+    // A scene that is left may still speak, and the server hangs up on whoever speaks before his login.
+    const bool isLogin = telegram->msgId == LOCAL_LOGIN_WITH_UDID_BEGIN;
+    const bool isHeard = client_.IsConnected() && (isLogin || !client_.CurrentZone().empty());
+    const auto request = SlotsNetRequestor::Requestor(*telegram, isHeard);
     if (!request) return;
     try {
         client_.Send(request);
