@@ -55,7 +55,7 @@ ObjectPtr describe(const Line& line, int place, const std::string& ownPhoto) {
                    {"pts", int32_t{line.points}},
                    {"icon", text(line.isMe ? ownPhoto : "")},
                    {"guest_icon_id", static_cast<int16_t>(line.face)},
-                   {"rank_in", place <= Tournament::kPrizePlaces},
+                   {"rank_in", line.points > 0},
                    {"isMe", line.isMe}});
 }
 
