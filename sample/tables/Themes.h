@@ -44,7 +44,8 @@ inline constexpr Theme kThemes[] = {
     {16, "circus", "Big Circus", 5, 3, "1 2 3 4 5 6 7 8 9 10 scatter wild", "8 9", true},
     {17, "dog", "Lucky Dog", 5, 3, "1 2 3 4 5 6 7 8 9 bonus scatter wild", "6 7 8 9 scatter"},
     {18, "tandry", "Sweet Candy", 5, 3, "1 2 3 4 5 6 7 8 9 scatter wild", "9", true},
-    {19, "vampire", "Vampire Night", 5, 4, "1 7 8 2 3 4 5 6 9 blood scatter wild1 wild2 wild3", "", true},
+    // Not "6": the machine shows no lines of that symbol.
+    {19, "vampire", "Vampire Night", 5, 4, "1 7 8 2 3 4 5 10 9 blood scatter wild1 wild2 wild3", "", true},
     {20, "japan", "Cherry Garden", 5, 3, "1 2 3 4 5 6 7 8 9 bonus scatter wild1 wild2", "", true},
     {21, "halloween", "Halloween", 5, 4, "1 2 3 4 5 6 7 8 9 scatter1 scatter2 wild1 wild2", "", true},
     {22, "polar", "Polar Lights", 5, 3, "1 2 3 4 5 6 7 8 9 10 11 scatter wild1 wild2", "7 8 9 10", true},
