@@ -127,6 +127,7 @@ struct OwnRules {
     const char* about = "";  // the symbol that this feature is about; left out: the best one
     const char* scatter = "";
     const char* bonus = "";
+    const char* lies = "";  // the sign that lies on symbols and is gathered
 };
 constexpr OwnRules kOwnRules[] = {
     {"classic", kFlyingWilds, "wild"},
@@ -139,11 +140,11 @@ constexpr OwnRules kOwnRules[] = {
     {"pirate", kFlyingWilds, "wild", "", "Loads the cannon, which starts the bonus game"},
     {"egypt", "The number on a wild symbol multiplies its lines", "wild_x2"},
     {"exploration", "A win may count up to four times", "", kChoice},
-    {"sword", "5, 8 or 11 hearts on the symbols win a jackpot"},
-    {"science", "5, 8 or 11 batteries on the symbols win a jackpot"},
+    {"sword", "5, 8 or 11 hearts on the symbols win a jackpot", "", "", "", "💚"},
+    {"science", "5, 8 or 11 batteries on the symbols win a jackpot", "", "", "", "🔋"},
     {"wolf", "A symbol may multiply its lines", "", kChoice},
     {"flower", "20 jars win the coins above the reels", "10"},
-    {"circus", "5, 8 or 11 lollipops on the symbols win a jackpot"},
+    {"circus", "5, 8 or 11 lollipops on the symbols win a jackpot", "", "", "", "🍭"},
     {"dog", "Symbols may turn wild, and wild ones may bring coins", "wild"},
     {"tandry", "A wild symbol may multiply its lines", "wild"},
     {"vampire", "Blood fills the bar: then free spins come at night, with more wild symbols", "blood",
@@ -198,6 +199,9 @@ void rules(cairo_t* cairo, const Theme& theme) {
         constexpr double kSize = 25, kText = kLeft + 190;
         field(cairo, kLeft, y, kWidth, height, isOwn ? kGold : kWhite, isOwn ? 0.9 : 0.25);
         symbolOn(cairo, theme, *symbol, kLeft + 92, y + height / 2, 160, height * 0.94);
+        if (isOwn && *own.lies)
+            put(cairo, drawLayers(readLayers(std::string(own.lies) + " 110", kWhite), 120, 120), kLeft + 142,
+                y + height / 2 + 34);
         const auto lines = wrapped(rule, 52);
         for (size_t i = 0; i < lines.size(); ++i)
             textOn(
