@@ -191,6 +191,15 @@ Answer unlockRoom(const NetObject& answer) {
     });
 }
 
+// The lobby's gifts grow with the level. The server lists them again only when one is collected.
+void growGift(int id, double coins) {
+    auto activities = playersOwn();
+    const auto gift = std::ranges::find(activities, id, &ST_ActivityInfo::activityid);
+    if (gift == activities.end() || coins <= 0) return;
+    gift->user_get_coins = coins;
+    store(ST_UserActivityInfoList{activities});
+}
+
 Answer levelUp(const NetObject& answer) {
     return stored<ST_LevelUp>(LOCAL_UPDATE_LEVEL_UP, [&](auto& level) {
         get(answer, "level_up_reward", level.level_up_reward);
@@ -200,6 +209,8 @@ Answer levelUp(const NetObject& answer) {
         get(answer, "coinamount_24", level.coinamount_24);
         get(answer, "reward_up_per_3", level.reward_up_per_3);
         get(answer, "reward_up_per_24", level.reward_up_per_24);
+        growGift(ACTIVITY_3_HOURS, level.coinamount_3);
+        growGift(ACTIVITY_24_HOURS, level.coinamount_24);
     });
 }
 

@@ -9,6 +9,7 @@
 #include "common/SystemFeature.h"
 #include "engine/Clock.h"
 #include "net/NoticeRecords.h"
+#include "net/Promotions.h"
 #include "net/RecordReaders.h"
 #include "net/RequestRecords.h"
 #include "net/SlotsNetCenter.h"
@@ -172,6 +173,22 @@ TEST_F(Talk, PushesBecomeMessages) {
     }
     server.script().add("4 loss; level");  // a new level opens a room
     EXPECT_TRUE(say(LOCAL_GAME_SPIN_BEGIN).count(LOCAL_UNLOCK_ROOM_MESSAGE));
+}
+
+TEST_F(Talk, TheTimedGiftsGrowWithTheLevel) {
+    const auto coins = [] {
+        return std::pair(playersOwn(ACTIVITY_3_HOURS).user_get_coins,
+                         playersOwn(ACTIVITY_24_HOURS).user_get_coins);
+    };
+    login();
+    say(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN);
+    const auto before = coins();
+    server.script().add("4 loss; level");
+    say(LOCAL_GAME_SPIN_BEGIN);
+    const auto grown = coins();
+    EXPECT_GT(grown.first, before.first);
+    say(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN);  // what the server will pay
+    EXPECT_EQ(grown, coins());
 }
 
 // The lobby looks for each of them on the disk.
