@@ -57,12 +57,14 @@ bool PackDialog::initUI() {
 
 bool PackDialog::bindUICallback() {
     onReleased(look_.prefix + "roomassets_close_btn_event", [this] { removeFromParent(); });
-    onReleased(look_.prefix + "roomassets_download_btn_event", [this] {
-        const Ptr<PackDialog> self = this;
-        removeFromParent();
-        pressed_();
-    });
+    onReleased(look_.prefix + "roomassets_download_btn_event", [this] { press(); });
     return true;
+}
+
+void PackDialog::press() {
+    const Ptr<PackDialog> self = this;
+    removeFromParent();
+    pressed_();
 }
 
 PreDownloadDialog::PreDownloadDialog(std::string name, std::shared_ptr<ST_RoomAssetsInfo> pack,
@@ -95,6 +97,12 @@ FinshDownloadDialog::FinshDownloadDialog(std::string name, std::string icon, std
                   .labelPlace = {0.5f, -0.2f},
                   .closePlace = {0.94f, 0.9f}},
                  std::move(play)) {}
+
+bool FinshDownloadDialog::initUI() {
+    if (!PackDialog::initUI()) return false;
+    onPressed(*widget("FinshRoomAssetsDownloadDialogDownloadLabel"), [this] { press(); });
+    return true;
+}
 
 UIWindow* FinshDownloadDialog::ofPack(const std::string& name) {
     const auto pack = kept<ST_RoomAssetsInfo>();

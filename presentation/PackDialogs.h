@@ -26,6 +26,9 @@ class PackDialog : public Common::UIWindow {
     bool initUI() override;
     bool bindUICallback() override;
 
+  protected:
+    void press();
+
   private:
     Look look_;
     std::function<void()> pressed_;
@@ -38,10 +41,11 @@ class PreDownloadDialog : public PackDialog {
                       std::function<void()> started = {});
 };
 
-// Says that a room's pack is here; the room's picture leads into it.
+// Says that a room's pack is here; the room's picture leads into it, and so does the text below.
 class FinshDownloadDialog : public PackDialog {
   public:
     FinshDownloadDialog(std::string name, std::string icon, std::function<void()> play);
+    bool initUI() override;
     // For the pack that has come; null when no room has it.
     static Common::UIWindow* ofPack(const std::string& name);
 };
