@@ -16,6 +16,12 @@ namespace {
 constexpr const char* kDialogName = "DialogManager_dialog";
 constexpr const char* kLayerName = "DialogManager_layer";
 constexpr int kAnswersTap = 1000;  // what a tap has opened lies here or higher
+constexpr float kLeadsOn = 0.25f;  // seconds in which one question may lead to the next
+
+bool hasAnswerToTap(const engine::Scene& scene) {
+    return std::ranges::any_of(scene.children(),
+                               [](const auto& child) { return child->zOrder() >= kAnswersTap; });
+}
 
 void keepSetting(const char* key, bool value) {
     UserDefaults::instance().setBool(key, value);
@@ -60,19 +66,19 @@ bool DialogManager::has(const std::string& windowName) const {
            (scene && std::any_of(scene->children().begin(), scene->children().end(), isIt));
 }
 
-// Notices don't slide in over a dialog.
+// Notices don't slide in over a dialog, nor between two questions.
 bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
     const engine::Scene* scene = engine::Director::instance().runningScene();
     if (!scene || scene->name().empty() || isHeldBack(*scene) || scene->childByName(kDialogName))
         return false;
-    return group != GROUP_NOTICE || (layerArry_.empty() && !scene->childByName(kLayerName));
+    return group != GROUP_NOTICE ||
+           (noticesRest_ <= 0 && layerArry_.empty() && !scene->childByName(kLayerName));
 }
 
 // Behind a wait the player may be on his way out, coins that fly take every touch, and what answers a tap
 // would lie on the pop-up.
 bool DialogManager::isHeldBack(const engine::Scene& scene) const {
-    const auto answersTap = [](const auto& child) { return child->zOrder() >= kAnswersTap; };
-    return !canShow_ || rest_ > 0 || std::ranges::any_of(scene.children(), answersTap);
+    return !canShow_ || rest_ > 0 || hasAnswerToTap(scene);
 }
 
 void DialogManager::erase(DIALOG_SHOW_GROUP group) {
@@ -100,6 +106,7 @@ void DialogManager::update(float elapsed) {
     engine::Scene* scene = engine::Director::instance().runningScene();
     // The transfer scene has no name. What popped up over it would vanish with it.
     if (!scene || scene->name().empty()) return;
+    noticesRest_ = hasAnswerToTap(*scene) ? kLeadsOn : noticesRest_ - elapsed;
     const auto showFirst = [&](std::vector<Waiting>& queue, int z, const char* name) {
         const engine::Ptr<Common::UIWindow> window = queue.front().window;
         queue.erase(queue.begin());

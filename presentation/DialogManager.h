@@ -42,6 +42,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     std::vector<Waiting> forceDialogArry_;
     bool canShow_ = true;
     float rest_ = 0;
+    float noticesRest_ = 0;
     bool dialogShow_ = true;
     bool layerShow_ = true;
 };

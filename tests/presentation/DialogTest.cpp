@@ -85,11 +85,15 @@ TEST_F(Shown, APopUpWaitsForTheAnswerToATapAndForCountedCoins) {
     dialogs.update(0);
     EXPECT_EQ(shown(), "");
     answer->removeFromParent();
+    EXPECT_TRUE(dialogs.isFree(GROUP_DIALOG));
+    EXPECT_FALSE(dialogs.isFree(GROUP_NOTICE)) << "one question may lead to the next";
     dialogs.rest(1);
     dialogs.update(0.5f);
     EXPECT_EQ(shown(), "");
     dialogs.update(0.5f);
     EXPECT_EQ(shown(), "offer");
+    scene->childByName("DialogManager_dialog")->removeFromParent();
+    EXPECT_TRUE(dialogs.isFree(GROUP_NOTICE));
 }
 
 TEST_F(Shown, OneGroupCanBeDropped) {
