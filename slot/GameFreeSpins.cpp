@@ -49,9 +49,8 @@ void GameScene::spinResultFreeSpinHandle() {
     const auto result = spinResult();
     if (result.freeSpin_cur > 0) {
         bar_->showFreeSpins(result.freespinnum);
-        if (!isInFreeSpin_) bar_->beginSeries(0);
-        const bool isMore = std::exchange(isInFreeSpin_, true);
-        return onCurtain(isMore ? &SpinPanel::freeSpinMoreUIHandle : &SpinPanel::freeSpinStartUIHandle,
+        bar_->announceSeries();
+        return onCurtain(isInFreeSpin_ ? &SpinPanel::freeSpinMoreUIHandle : &SpinPanel::freeSpinStartUIHandle,
                          [this] { freeSpin(); });
     }
     if (result.freespinnum > 0) return freeSpin();
@@ -69,7 +68,6 @@ void GameScene::spinResultFreeSpinHandle() {
 void GameScene::freeSpin() {
     if (News::getInstance().waits(Common::LOCAL_UPDATE_LEVEL_UP)) return popUpLevelUp([this] { freeSpin(); });
     UserDefaults::instance().setBool(toldSetting(room_.room_id), false);
-    if (!std::exchange(isInFreeSpin_, true))
-        bar_->beginSeries(0);  // those of a bonus game begin by themselves
+    if (!std::exchange(isInFreeSpin_, true)) bar_->beginSeries(0);
     beginSpin({.isFree = true});
 }

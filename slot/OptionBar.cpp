@@ -298,10 +298,14 @@ void OptionBar::spinOver(bool hasWon) {
     offerDouble(hasWon);
 }
 
-void OptionBar::beginSeries(double soFar) {
-    isSeries_ = true;
+void OptionBar::announceSeries() {
     widget<ImageView>("WinInfoBar")
         ->setPicture("game_scene_normal_bot_bar_totalwin.png", PictureSource::Frame);
+}
+
+void OptionBar::beginSeries(double soFar) {
+    isSeries_ = true;
+    announceSeries();
     countTo(soFar, soFar);
 }
 

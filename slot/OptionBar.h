@@ -40,6 +40,7 @@ class OptionBar : public Common::UIWindow {
     void offerDouble(bool offered);
     void spinOver(bool hasWon);
     // A series of free spins adds up what they bring.
+    void announceSeries();  // the win that came with it stays in sight
     void beginSeries(double soFar);
     // `more` of it is new to the sum: a machine may add to a spin's win while it shows it.
     void addWin(double more, double win);
