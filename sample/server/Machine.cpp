@@ -254,10 +254,28 @@ bool Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std:
         }
         return true;
     }
+    if (wish.kind == Wish::Kind::Great) return placeGreat(reels, random);
     if (wish.kind == Wish::Kind::Jackpot) return placeJackpot(reels, wish.number, random);
     const int id = first(wish.kind == Wish::Kind::Bonus ? Kind::Bonus : Kind::Scatter);
     for (size_t reel = 0; id != 0 && reel < kEnough; ++reel) {
         if (!put(reels[reel][random() % reels[reel].size()], id)) return false;
+    }
+    return true;
+}
+
+// A symbol of the first reel in many places; fits() says whether that wins enough, and not too much.
+bool Machine::placeGreat(std::vector<std::vector<int>>& reels, std::mt19937& random) const {
+    const auto isOrdinary = [this](int id) {
+        return symbol(id).kind == Kind::Plain && symbol(id).length == 1 && !symbol(id).isBlank();
+    };
+    const int winner = reels[0][random() % reels[0].size()];
+    if (!isOrdinary(winner)) return false;
+    constexpr unsigned kMost = 4;
+    const unsigned often = 1 + random() % kMost;
+    for (auto& reel : reels) {
+        for (int& cell : reel) {
+            if (isOrdinary(cell) && random() % kMost < often) cell = winner;
+        }
     }
     return true;
 }
@@ -350,7 +368,7 @@ void Machine::addMoney(Outcome& outcome, double stake, bool wished, std::mt19937
     outcome.win += outcome.money;
 }
 
-bool Machine::fits(const Outcome& outcome, bool isFree, const Wish& wish) const {
+bool Machine::fits(const Outcome& outcome, double stake, bool isFree, const Wish& wish) const {
     const auto haveLanded = [&](Kind kind) {
         const auto isKind = [&](int id) { return symbol(id).kind == kind; };
         ptrdiff_t found = 0;
@@ -377,6 +395,8 @@ bool Machine::fits(const Outcome& outcome, bool isFree, const Wish& wish) const 
             return outcome.lines.empty();
         case Wish::Kind::Lines:
             return !isSpecial && static_cast<int>(outcome.lines.size()) == wish.number;
+        case Wish::Kind::Great:
+            return !isSpecial && winType(outcome.win, stake) == wish.number;
         case Wish::Kind::FiveOfAKind:
         case Wish::Kind::Jackpot:
             return !isSpecial;
@@ -393,8 +413,9 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wished, st
     const int mostWon = jackpots ? mostSymbols(*jackpots, bet, lines) : 0;
     Wish wish = wished;
     if (jackpots && wish.kind == Wish::Kind::Jackpot) wish.number = std::min(wish.number, mostWon);
-    const bool placed = wish.kind == Wish::Kind::FiveOfAKind || wish.kind == Wish::Kind::Scatter ||
-                        wish.kind == Wish::Kind::Bonus || wish.kind == Wish::Kind::Jackpot;
+    const bool placed = wish.kind == Wish::Kind::FiveOfAKind || wish.kind == Wish::Kind::Great ||
+                        wish.kind == Wish::Kind::Scatter || wish.kind == Wish::Kind::Bonus ||
+                        wish.kind == Wish::Kind::Jackpot;
     for (int i = 0;; ++i) {
         auto reels = draw(random);
         if (wish.kind == Wish::Kind::Any) {
@@ -418,7 +439,7 @@ Outcome Machine::spin(double bet, int lines, bool isFree, const Wish& wished, st
         fillScatters(outcome, bet * lines, random);
         const bool isTooGood =
             jackpots && jackpots->fewest + jackpotPrize(*jackpots, symbols_, outcome.seen) > mostWon;
-        if ((isTooGood || !fits(outcome, isFree, wish)) && i < kTries) continue;
+        if ((isTooGood || !fits(outcome, bet * lines, isFree, wish)) && i < kTries) continue;
         payScatters(theme_, symbols_, bet * lines, outcome, random);
         if (wish.kind == Wish::Kind::Scatter && wish.number > 0 && outcome.freeSpins > 0)
             outcome.freeSpins = wish.number;

@@ -11,8 +11,9 @@ namespace practice {
 
 // What a spin is to be, when somebody asks for it.
 struct Wish {
-    enum class Kind { Any, Loss, Lines, FiveOfAKind, Scatter, Bonus, Wilds, Money, Jackpot } kind = Kind::Any;
-    int number = 0;        // of lines, free spins, or symbols
+    enum class Kind { Any, Loss, Lines, FiveOfAKind, Great, Scatter, Bonus, Wilds, Money, Jackpot };
+    Kind kind = Kind::Any;
+    int number = 0;        // of lines, free spins, or symbols; of a great win its winType()
     bool isNight = false;  // a vampire's night spin
     int snow = 0;          // the kind of a polar free spin, from 1
     int wildReel = 0;      // from 1: wild symbols fly onto all of it
@@ -61,6 +62,7 @@ class Machine {
                   double bet, int lines) const;
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
     bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
+    bool placeGreat(std::vector<std::vector<int>>& reels, std::mt19937& random) const;
     bool placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const;
     void fillScatters(Outcome& outcome, double stake, std::mt19937& random) const;
     void turnToNight(std::vector<std::vector<int>>& reels) const;
@@ -68,7 +70,7 @@ class Machine {
     std::vector<SpecialCell> dealSpecials(std::vector<std::vector<int>>& reels, const Wish& wish,
                                           std::mt19937& random) const;
     void addMoney(Outcome& outcome, double stake, bool wished, std::mt19937& random) const;
-    bool fits(const Outcome& outcome, bool isFree, const Wish& wish) const;
+    bool fits(const Outcome& outcome, double stake, bool isFree, const Wish& wish) const;
     int first(sample::Kind kind) const;  // 0 when the machine has none
     const sample::Symbol& symbol(int id) const { return symbols_[static_cast<size_t>(id - 1)]; }
 

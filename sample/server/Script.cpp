@@ -25,14 +25,13 @@ std::vector<Field> readFields(std::istream& in) {
 struct WishWord {
     const char* word;
     Wish::Kind kind;
-    int winType = -1;
+    int number = 0;  // when the order names none
 };
-constexpr WishWord kWishes[] = {{"loss", Wish::Kind::Loss},           {"lines", Wish::Kind::Lines},
-                                {"scatter", Wish::Kind::Scatter},     {"jackpot", Wish::Kind::Jackpot},
-                                {"wilds", Wish::Kind::Wilds},         {"money", Wish::Kind::Money},
-                                {"bonus", Wish::Kind::Bonus},         {"five", Wish::Kind::FiveOfAKind, 0},
-                                {"big", Wish::Kind::FiveOfAKind, 1},  {"mega", Wish::Kind::FiveOfAKind, 2},
-                                {"super", Wish::Kind::FiveOfAKind, 3}};
+constexpr WishWord kWishes[] = {
+    {"loss", Wish::Kind::Loss},       {"lines", Wish::Kind::Lines},      {"scatter", Wish::Kind::Scatter},
+    {"jackpot", Wish::Kind::Jackpot}, {"wilds", Wish::Kind::Wilds},      {"money", Wish::Kind::Money},
+    {"bonus", Wish::Kind::Bonus},     {"five", Wish::Kind::FiveOfAKind}, {"big", Wish::Kind::Great, 1},
+    {"mega", Wish::Kind::Great, 2},   {"super", Wish::Kind::Great, 3}};
 
 void readPart(const std::string& part, Order& order) {
     std::istringstream in(part);
@@ -42,9 +41,7 @@ void readPart(const std::string& part, Order& order) {
     const auto* wish = std::find_if(std::begin(kWishes), std::end(kWishes),
                                     [&](const WishWord& one) { return word == one.word; });
     if (wish != std::end(kWishes)) {
-        in >> number;  // only some have one
-        order.wish = {wish->kind, number};
-        if (wish->winType >= 0) order.winType = wish->winType;
+        order.wish = {wish->kind, in >> number ? number : wish->number};
     } else if (word == "level") {
         constexpr int kMostLevels = 200;
         order.levels = in >> number ? std::clamp(number, 0, kMostLevels) : 1;

@@ -22,7 +22,6 @@ struct Field {
 // One spin as somebody wants it.
 struct Order {
     Wish wish;
-    int winType = -1;           // -1: by the win
     int levels = 0;             // to rise by
     int factor = 0;             // of the win; 0: by chance
     float hurry = 0;            // of the last reels, times as fast; 0: when they may win a feature

@@ -104,13 +104,13 @@ ObjectPtr describeSaved(int id, const SavedRoom& room, int64_t now) {
 
 // What the game's test bar asks for.
 Order orderOf(int spinType) {
-    constexpr Wish::Kind kWishes[] = {
-        Wish::Kind::Any,         Wish::Kind::Bonus,       Wish::Kind::Scatter,     Wish::Kind::Wilds,
-        Wish::Kind::FiveOfAKind, Wish::Kind::FiveOfAKind, Wish::Kind::FiveOfAKind, Wish::Kind::Scatter};
+    constexpr Wish::Kind kWishes[] = {Wish::Kind::Any,   Wish::Kind::Bonus,  Wish::Kind::Scatter,
+                                      Wish::Kind::Wilds, Wish::Kind::Great,  Wish::Kind::Great,
+                                      Wish::Kind::Great, Wish::Kind::Scatter};
     Order order;
     if (spinType < 0 || spinType >= static_cast<int>(std::size(kWishes))) return order;
     order.wish.kind = kWishes[spinType];
-    if (order.wish.kind == Wish::Kind::FiveOfAKind) order.winType = spinType - 3;
+    if (order.wish.kind == Wish::Kind::Great) order.wish.number = spinType - 3;
     return order;
 }
 
@@ -358,8 +358,7 @@ void Session::getSpin(const SFSObject& params) {
     room->freeSpins += outcome.freeSpins;
     (spin.jackpot.isCounted ? outcome.win : spin.added) += spin.jackpot.money;
     if (!factor.isPicked) spin.added += multiplied;
-    const int type =
-        spin.order.winType >= 0 ? spin.order.winType : winType(outcome.win + multiplied, spin.stake);
+    const int type = winType(outcome.win + multiplied, spin.stake);
     const ObjectPtr reply = describeSpin(spin, type);
     offerKinds(spin, *reply);
     if (outcome.bonus)

@@ -87,6 +87,25 @@ TEST(Machines, PayHonestly) {
     }
 }
 
+// Whoever orders one sees the win that its name promises, in every machine.
+TEST(Machines, DealGreatWinsByTheirNames) {
+    for (const auto& theme : sample::kThemes) {
+        const Machine machine(theme);
+        std::mt19937 random(3);
+        int type = 0;
+        for (const char* name : {"big", "mega", "super"}) {
+            ++type;
+            Script script;
+            script.add(std::string("* ") + name);
+            const Wish wish = script.nextSpin(theme.room)->wish;
+            for (int i = 0; i < 20; ++i) {
+                const Outcome outcome = machine.spin(10, machine.lineCount(), false, wish, random);
+                EXPECT_EQ(winType(outcome.win, 10 * machine.lineCount()), type) << theme.name << " " << name;
+            }
+        }
+    }
+}
+
 TEST_F(Play, FreeSpinsCountDownAndSurviveARestart) {
     const auto file = std::filesystem::path(testing::TempDir()) / (std::to_string(getpid()) + "-players.db");
     std::filesystem::remove(file);
