@@ -62,6 +62,15 @@ ObjectPtr describeReels(const Machine& machine, const Outcome& outcome, const Or
     return object({{"roll_info", array(reels)}});
 }
 
+// A machine waits for the player's first spin as after a lost one: of any symbols, three that open a feature
+// might lie there and have won nothing.
+ObjectPtr describeOpening(const Machine& machine) {
+    std::mt19937 random(static_cast<unsigned>(machine.theme().room));
+    const Outcome lost = machine.spin(1, machine.lineCount(), false, {.kind = Wish::Kind::Loss}, random);
+    return object(
+        {{"room_id", int32_t{machine.theme().room}}, {"map_info", describeReels(machine, lost, {})}});
+}
+
 std::shared_ptr<SFSArray> describeLines(const Outcome& outcome) {
     std::vector<ObjectPtr> lines;
     for (const WinningLine& line : outcome.lines) {
@@ -251,8 +260,9 @@ void Session::getUserRoomInfo(const SFSObject&) {
 }
 
 void Session::getUserRoomInfoWithRoomID(const SFSObject& params) {
-    const SavedRoom* room = openRoom(params);
+    SavedRoom* room = openRoom(params);
     if (!room) return answer("getUserRoomInfoWithRoomID", object());
+    if (!room->lastSpin) room->lastSpin = describeOpening(*openMachine(params));
     answer("getUserRoomInfoWithRoomID",
            object({{"userroominfo",
                     array(std::vector{describeSaved(params.GetInt("room_id"), *room, server_.seconds())})}}));

@@ -106,6 +106,27 @@ TEST(Machines, DealGreatWinsByTheirNames) {
     }
 }
 
+TEST_F(Play, AMachineOpensOnReelsThatHaveWonNothing) {
+    for (const auto& theme : sample::kThemes) {
+        while (!client->ask("enterRoom", in(theme.room))->GetBool("is_success")) {
+            server->script().add("4 loss; level");
+            spin(4, 1);
+        }
+        if (theme.room == 4) continue;  // it has been played
+        const Machine machine(theme);
+        const auto rooms =
+            client->ask("getUserRoomInfoWithRoomID", in(theme.room))->GetSFSArray("userroominfo");
+        const auto board = rooms->GetSFSObject(0)->GetSFSObject("last_spin_info");
+        std::map<sample::Kind, int> found;
+        for (size_t reel = 0; reel < static_cast<size_t>(theme.reels); ++reel) {
+            for (size_t row = 0; row < static_cast<size_t>(theme.rows); ++row)
+                ++found[machine.symbols().at(static_cast<size_t>(cardAt(*board, reel, row) - 1)).kind];
+        }
+        EXPECT_LT(found[sample::Kind::Bonus], 3) << theme.name;
+        EXPECT_LT(found[sample::Kind::Scatter], 3) << theme.name;
+    }
+}
+
 TEST_F(Play, FreeSpinsCountDownAndSurviveARestart) {
     const auto file = std::filesystem::path(testing::TempDir()) / (std::to_string(getpid()) + "-players.db");
     std::filesystem::remove(file);
