@@ -154,8 +154,9 @@ void Scene::addSparkles() {
     }
 }
 
-void Scene::enter(Animation& animation, const Part& part, size_t index) const {
-    const double start = std::min(0.05 * static_cast<double>(index), 0.3);
+void Scene::enter(Animation& animation, const Part& part, size_t index, bool sceneComes) const {
+    // In a scene that stands, the next words follow those that have just gone.
+    const double start = sceneComes ? std::min(0.05 * static_cast<double>(index), 0.3) : 0;
     switch (part.kind) {
         case Beat::Twinkle:
             motion::fly(animation, part.beat, part.name, 0.3 + start * 0.5, 0.7, part.way);
@@ -240,7 +241,7 @@ void Scene::animate(std::string_view text) {
         const double end = goes && !shines ? seconds - 0.3 : seconds;
         const bool enters = comes || (own && role != "idle") || (shines && role != "idle" && role != "out");
         if (enters) {
-            enter(animation, part, i);
+            enter(animation, part, i, comes);
         } else if (!shines && role != "out") {
             animation.scale(part.name, 0, 1, 1);
             animation.turn(part.name, 0, 0);
