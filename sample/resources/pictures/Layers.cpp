@@ -402,6 +402,19 @@ void words(cairo_t* cairo, const Layer& layer, const Box& box, const LetterStyle
     cairo_restore(cairo);
 }
 
+// As the game itself writes, for words that one of its own follows.
+void plainWords(cairo_t* cairo, const Layer& layer, const Box& box) {
+    const Text text(cairo, layer.words, "Comfortaa Bold", box.h);
+    int width = 0, height = 0;
+    pango_layout_get_pixel_size(text.layout, &width, &height);
+    cairo_move_to(cairo, box.midX() - width / 2.0, box.midY() - height / 2.0);
+    pango_cairo_layout_path(cairo, text.layout);
+    ink(cairo, layer.color);
+    cairo_fill_preserve(cairo);
+    cairo_set_line_width(cairo, 0.4);  // half the pixels make it paler
+    cairo_stroke(cairo);
+}
+
 using Draw = std::function<void(cairo_t*, const Layer&, const Box&, Press)>;
 
 const std::map<std::string, Draw>& kinds() {
@@ -512,6 +525,7 @@ const std::map<std::string, Draw>& kinds() {
                                      .metal = false};
              words(c, l, b, style);
          }},
+        {"text", [](cairo_t* c, const Layer& l, const Box& b, Press) { plainWords(c, l, b); }},
     };
     return all;
 }
