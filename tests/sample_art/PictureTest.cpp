@@ -82,7 +82,7 @@ TEST_F(SamplePictures, FillTheCellsOfEveryRoom) {
             const auto found = frames_.find(scene + "_chess_" + symbol.suffix + ".png");
             ASSERT_NE(found, frames_.end()) << symbol.suffix;
             EXPECT_EQ(found->second.x, family.cellWidth / 2) << symbol.suffix;
-            EXPECT_EQ(found->second.y, family.cellHeight * symbol.length / 2) << symbol.suffix;
+            EXPECT_EQ(found->second.y, (family.cellHeight * symbol.length + 1) / 2) << symbol.suffix;
         }
     }
 }

@@ -69,7 +69,15 @@ constexpr SymbolFamily kFamilies[] = {
      174,
      {0.75, 0.15, 0.35},
      "🧛 🦇 •castle 🌹 🍷 🐈‍⬛ 🗝️ 🪦 🧄 🩸 🌙 💋 💋 💋"},
-    {"japan", 266, 237, {1, 0.6, 0.7}, "🎎 🎏 🏯 🏮 🍣 🍡 🍵 🌸 🍙 🪭 🎐 👺 👺"},
+    {"japan",
+     266,
+     237,
+     {1, 0.6, 0.7},
+     "🎎 🎏 🏯 🏮 🍣 🍡 🍵 🌸 🍙 🪭 🎐 👺 👺",
+     "",
+     0.8,
+     false,
+     true},
     {"halloween",
      211,
      145,
@@ -252,7 +260,7 @@ std::string heroOf(const Theme& theme) {
 
 Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
     const SymbolFamily& family = familyOf(theme);
-    const int width = family.cellWidth / 2, height = family.cellHeight * symbol.length / 2;
+    const int width = family.cellWidth / 2, height = (family.cellHeight * symbol.length + 1) / 2;
     const Picture picture = emptyPicture(width, height);
     if (symbol.isBlank()) return picture;
     const double cell = family.cellHeight / 2.0;

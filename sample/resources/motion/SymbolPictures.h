@@ -14,6 +14,7 @@ struct SymbolFamily {
     const char* hero = "";      // when it isn't the best symbol
     double bonusWord = 0.8;     // how far down BONUS stands; higher where the game writes a number below
     bool wildAbove = false;     // WILD stands above the figure: the game writes money below
+    bool wildTight = false;     // it fills reels that still turn: nothing may pass between its cards
 };
 
 const SymbolFamily& familyOf(const Theme& theme);

@@ -190,10 +190,26 @@ void addTiles(Sheet& sheet, size_t part) {
     if (part + 1 == kTileSheets) sheet.add("game_lobby_icons_comingsoon_normal.png", comingSoonTile());
 }
 
+// The gaps above and below a card, as dark as the reels.
+Picture closed(const Picture& card) {
+    constexpr int kSide = 3;
+    const int width = widthOf(card), height = heightOf(card);
+    const Picture picture = emptyPicture(width, height);
+    const paint::Canvas cairo(picture);
+    cairo_rectangle(cairo, kSide, 0, width - 2 * kSide, height);
+    paint::ink(cairo, {0.05, 0.04, 0.1});
+    cairo_fill(cairo);
+    paint::put(cairo, card, width / 2.0, height / 2.0);
+    return picture;
+}
+
 void addSymbols(Sheet& sheet, const Theme& theme) {
-    for (const Symbol& symbol : symbolsOf(theme))
+    for (const Symbol& symbol : symbolsOf(theme)) {
+        const Picture picture = symbolPicture(theme, symbol);
+        const bool tight = symbol.kind == Kind::Wild && familyOf(theme).wildTight;
         sheet.add(std::string("game_scene_") + theme.name + "_chess_" + symbol.suffix + ".png",
-                  symbolPicture(theme, symbol));
+                  tight ? closed(picture) : picture);
+    }
 }
 
 }  // namespace
