@@ -66,13 +66,13 @@ bool DialogManager::has(const std::string& windowName) const {
            (scene && std::any_of(scene->children().begin(), scene->children().end(), isIt));
 }
 
-// Notices don't slide in over a dialog, nor between two questions.
+// Notices don't slide in over a dialog, nor between two questions, nor just before one that would hide them.
 bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
     const engine::Scene* scene = engine::Director::instance().runningScene();
     if (!scene || scene->name().empty() || isHeldBack(*scene) || scene->childByName(kDialogName))
         return false;
-    return group != GROUP_NOTICE ||
-           (noticesRest_ <= 0 && layerArry_.empty() && !scene->childByName(kLayerName));
+    return group != GROUP_NOTICE || (noticesRest_ <= 0 && dialogArry_.empty() && layerArry_.empty() &&
+                                     !scene->childByName(kLayerName));
 }
 
 // Behind a wait the player may be on his way out, coins that fly take every touch, and what answers a tap

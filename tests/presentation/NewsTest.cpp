@@ -97,3 +97,14 @@ TEST_F(Told, LevelsAreToldTogetherNoticesLastAndOldOnesNotAtAll) {
     run(1);
     EXPECT_EQ(told, "300 500 8 ");
 }
+
+TEST_F(Told, NoticesWaitForADialogThatIsAboutToHideThem) {
+    enter("GameScene");
+    DialogManager::getInstance().push_Back(make<UIWindow>("Offer"));
+    notice(8);
+    MessageCenter::getInstance().update(0.1f);
+    News::getInstance().update(0.1f);
+    EXPECT_EQ(told, "");
+    run(1);
+    EXPECT_EQ(told, "8 ");
+}
