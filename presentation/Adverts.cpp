@@ -42,8 +42,8 @@ void offerAdvert(std::initializer_list<AdvertPlace> places) {
     if (std::find(places.begin(), places.end(), answer().ad_pos) == places.end()) return;
     if (answer().ad_type == 2)
         offerVideo();
-    else
-        showAdvert();
+    else if (showAdvert())
+        DialogManager::getInstance().rest(0.1f);  // it opens a moment later, and would hide what pops up now
 }
 
 void offerVideo(DIALOG_SHOW_GROUP group) { queueWindow("WatchVideoDialog", "WatchVideoDialog", group); }
