@@ -110,6 +110,9 @@ bool CoinsShopDialog::initMsg() {
          {LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_SUCCESS})
         regMessage(answer, [this](const Telegram&) { readWheel(); });
     regMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { showFaster(); });
+    // A turn of the wheel can be the first purchase too.
+    regMessage(LOCAL_IAP_BUY_COIN_SUCCESS,
+               [this](const Telegram&) { widget("CoinsShopFirst")->setVisible(false); });
     return true;
 }
 
