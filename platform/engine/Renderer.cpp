@@ -62,7 +62,12 @@ GLuint compile(GLenum kind, const char* source) {
     return shader;
 }
 
-GLuint link(const char* fragmentShader) {
+struct Program {
+    GLuint id = 0;
+    GLint window = 0;  // the place of its u_window
+};
+
+Program link(const char* fragmentShader) {
     const GLuint program = glCreateProgram();
     glAttachShader(program, compile(GL_VERTEX_SHADER, kVertexShader));
     glAttachShader(program, compile(GL_FRAGMENT_SHADER, fragmentShader));
@@ -70,7 +75,7 @@ GLuint link(const char* fragmentShader) {
     glBindAttribLocation(program, 1, "a_texture");
     glBindAttribLocation(program, 2, "a_color");
     glLinkProgram(program);
-    return program;
+    return {program, glGetUniformLocation(program, "u_window")};
 }
 
 // Textures hold premultiplied colours, so "source alpha" is already in them.
@@ -105,8 +110,8 @@ struct Renderer::Impl {
         white = Texture2D::create(Image{1, 1, {255, 255, 255, 255}});
     }
 
-    uint32_t program = 0;
-    uint32_t greyProgram = 0;  // apart, since working out the grey of every pixel takes long
+    Program program;
+    Program greyProgram;  // apart, since working out the grey of every pixel takes long
     uint32_t buffers[2] = {};
     Ptr<Texture2D> white;
     Size window;
@@ -141,9 +146,9 @@ void Renderer::begin(Size window) {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glEnable(GL_BLEND);
-    for (const GLuint program : {impl_->program, impl_->greyProgram}) {
-        glUseProgram(program);
-        glUniform2f(glGetUniformLocation(program, "u_window"), window.width, window.height);
+    for (const Program& program : {impl_->program, impl_->greyProgram}) {
+        glUseProgram(program.id);
+        glUniform2f(program.window, window.width, window.height);
     }
     glBindBuffer(GL_ARRAY_BUFFER, impl_->buffers[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, impl_->buffers[1]);
@@ -165,7 +170,7 @@ void Renderer::flush() {
         const Texture2D* texture = impl.state.texture ? impl.state.texture : impl.white.get();
         glBindTexture(GL_TEXTURE_2D, texture->id());
         glBlendFunc(sourceFactor(impl.state.blend.source), impl.state.blend.destination);
-        glUseProgram(impl.state.grey ? impl.greyProgram : impl.program);
+        glUseProgram((impl.state.grey ? impl.greyProgram : impl.program).id);
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.vertexCount * sizeof(Vertex)),
                      impl.vertices.data(), GL_STREAM_DRAW);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(impl.indexCount * sizeof(uint16_t)),
