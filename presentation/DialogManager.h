@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,9 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     void clean();                                   // all but the forced windows
 
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
-    void rest(float seconds) { rest_ = seconds; }    // the player has something to watch
-    void setDialogShow(bool show);                   // the player's switches, kept as settings
+    // The player has something to watch, at least for so long.
+    void rest(float seconds) { rest_ = std::max(rest_, seconds); }
+    void setDialogShow(bool show);  // the player's switches, kept as settings
     void setLayerShow(bool show);
     bool getDialogShow() const { return dialogShow_; }
     bool getLayerShow() const { return layerShow_; }

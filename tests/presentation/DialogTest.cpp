@@ -88,6 +88,7 @@ TEST_F(Shown, APopUpWaitsForTheAnswerToATapAndForCountedCoins) {
     EXPECT_TRUE(dialogs.isFree(GROUP_DIALOG));
     EXPECT_FALSE(dialogs.isFree(GROUP_NOTICE)) << "one question may lead to the next";
     dialogs.rest(1);
+    dialogs.rest(0.1f);  // doesn't cut the other short
     dialogs.update(0.5f);
     EXPECT_EQ(shown(), "");
     dialogs.update(0.5f);
