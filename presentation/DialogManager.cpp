@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
+#include "engine/Touch.h"
 #include "net/Promotions.h"
 #include "presentation/WindowDirectory.h"
 
@@ -75,10 +76,10 @@ bool DialogManager::isFree(DIALOG_SHOW_GROUP group) const {
                                      !scene->childByName(kLayerName));
 }
 
-// Behind a wait the player may be on his way out, coins that fly take every touch, and what answers a tap
-// would lie on the pop-up.
+// Behind a wait the player may be on his way out, and so he may with what he presses; coins that fly take
+// every touch, and what answers a tap would lie on the pop-up.
 bool DialogManager::isHeldBack(const engine::Scene& scene) const {
-    return !canShow_ || rest_ > 0 || hasAnswerToTap(scene);
+    return !canShow_ || rest_ > 0 || hasAnswerToTap(scene) || engine::EventDispatcher::instance().isPressed();
 }
 
 void DialogManager::erase(DIALOG_SHOW_GROUP group) {

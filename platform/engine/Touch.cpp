@@ -171,6 +171,8 @@ void EventDispatcher::touch(TouchEventType type, Vec2 position) {
     if (type == TouchEventType::ENDED || type == TouchEventType::CANCELED) impl_->claimed.clear();
 }
 
+bool EventDispatcher::isPressed() const { return !impl_->claimed.empty(); }
+
 void EventDispatcher::keyReleased(Key key) {
     std::vector<std::pair<Ptr<Node>, std::function<bool(Key)>>> listeners;
     if (const Node* scene = Director::instance().runningScene()) {

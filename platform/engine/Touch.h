@@ -68,6 +68,7 @@ class EventDispatcher {
 
     // The window and the driver feed these.
     void touch(TouchEventType type, Vec2 position);
+    bool isPressed() const;  // somebody has claimed a touch that hasn't ended
     void keyReleased(Key key);
 
   private:

@@ -78,13 +78,16 @@ TEST_F(Shown, PopUpsWaitForEachOtherByRank) {
     EXPECT_EQ(scene->children().size(), before + 2);
 }
 
-TEST_F(Shown, APopUpWaitsForTheAnswerToATapAndForCountedCoins) {
+TEST_F(Shown, APopUpWaitsForATapAndItsAnswerAndForCountedCoins) {
     Common::UIWindow* answer = make<UnlockRoomWithLVDialog>("ReqLVDialog", 5);
     scene->addChild(answer, 1000);
+    EventDispatcher::instance().touch(TouchEventType::BEGAN, {});
     dialogs.push_Back(window("offer"));
     dialogs.update(0);
     EXPECT_EQ(shown(), "");
     answer->removeFromParent();
+    EXPECT_FALSE(dialogs.isFree(GROUP_DIALOG)) << "what is pressed may lead elsewhere";
+    EventDispatcher::instance().touch(TouchEventType::ENDED, {});
     EXPECT_TRUE(dialogs.isFree(GROUP_DIALOG));
     EXPECT_FALSE(dialogs.isFree(GROUP_NOTICE)) << "one question may lead to the next";
     dialogs.rest(1);
