@@ -113,8 +113,15 @@ void GameScene::checkDoubleGame(bool recover) {
         return void(waitFor(LOCAL_DOUBLE_GAME_GET_IS_DOUBLE, play, refused, {}, {.path = kCurrentRoom}));
     }
     const auto goOn = [this] { checkResume(); };
-    ask(
-        LOCAL_DOUBLE_GAME_GET_IS_RECOVER, [this, goOn] { goToDoubleGame(goOn); }, goOn);
+    // What the player makes of the last win is that spin's from then on.
+    const auto play = [this, goOn] {
+        store(room_.last_spin_info);
+        goToDoubleGame([this, goOn] {
+            room_.last_spin_info.oneTimeGainMoney = spinResult().oneTimeGainMoney;
+            goOn();
+        });
+    };
+    ask(LOCAL_DOUBLE_GAME_GET_IS_RECOVER, play, goOn);
 }
 
 void GameScene::goToDoubleGame(std::function<void()> over) {
