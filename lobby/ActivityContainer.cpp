@@ -179,6 +179,7 @@ void ActivityContainer::tapped() {
     if (isRolling_) return;
     const std::string& activity = pages_[current_].activity;
     if (activity.empty()) return sendMessage(LOCAL_TOPBAR_SHOW_COINSSHOP);
+    DialogManager::getInstance().goOn();
     open(activity);
 }
 

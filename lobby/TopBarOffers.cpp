@@ -56,6 +56,7 @@ void TopBarOffers::lock(bool locked) {
 void TopBarOffers::openCoinShop() {
     waitFor(LOCAL_TOPBAR_GET_STORE_INFO_BEGIN, [] {
         playSound("sound/buy_coins.mp3");
+        DialogManager::getInstance().goOn();
         queueWindow("CoinsShopDialog", "CoinsShop", GROUP_SHOP, 2);
     });
 }
@@ -63,6 +64,7 @@ void TopBarOffers::openCoinShop() {
 void TopBarOffers::openPiggyBank() {
     waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, [] {
         playSound("sound/button_press_pig.mp3");
+        DialogManager::getInstance().goOn();
         queueWindow("PigDialog", "PigDialog");
     });
 }
@@ -71,6 +73,7 @@ void TopBarOffers::openDeal() {
     playSound("sound/buy_coins.mp3");
     const auto check = [self = Ptr<TopBarOffers>(this)] {
         playSound("sound/buy_coins.mp3");
+        DialogManager::getInstance().goOn();
         if (!offerDeal()) self->slideDeal(false);
     };
     waitFor(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_BEGIN, check, check);

@@ -24,6 +24,7 @@ class DialogManager : public Common::ISingleton<DialogManager> {
     void setIsCanShow(bool can) { canShow_ = can; }  // held back during spins and changes of scene
     // The player has something to watch, at least for so long.
     void rest(float seconds) { rest_ = std::max(rest_, seconds); }
+    void goOn() { rest_ = 0; }      // he has asked for a window himself
     void setDialogShow(bool show);  // the player's switches, kept as settings
     void setLayerShow(bool show);
     bool getDialogShow() const { return dialogShow_; }

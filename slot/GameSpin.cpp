@@ -117,7 +117,8 @@ void GameScene::moneyWarningHandle() {
     auto& dialogs = DialogManager::getInstance();
     dialogs.setIsCanShow(false);
     const auto allow = [&dialogs] { dialogs.setIsCanShow(true); };
-    const auto show = [isPoor, allow] {
+    const auto show = [&dialogs, isPoor, allow] {
+        dialogs.goOn();
         isPoor ? queueWindow("PopUpShopTwo", "PopUpShoTwo") : queueWindow("PopUpShopOne", "PopUpShopOne");
         allow();
     };

@@ -98,6 +98,9 @@ TEST_F(Shown, APopUpWaitsForATapAndItsAnswerAndForCountedCoins) {
     EXPECT_EQ(shown(), "offer");
     scene->childByName("DialogManager_dialog")->removeFromParent();
     EXPECT_TRUE(dialogs.isFree(GROUP_NOTICE));
+    dialogs.rest(1);
+    dialogs.goOn();
+    EXPECT_TRUE(dialogs.isFree(GROUP_DIALOG)) << "the player asks for a window";
 }
 
 TEST_F(Shown, OneGroupCanBeDropped) {
