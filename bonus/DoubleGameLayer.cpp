@@ -22,6 +22,7 @@ using namespace Common;
 namespace {
 
 constexpr const char* kIsOpen = "LocalPool/DoublePop";
+constexpr const char* kGame = "LocalPool/DoubleGameStart";  // its room, also when the player has left that
 constexpr const char* kRulesSeen = "FirstDouble";
 constexpr int kCoverZ = 201;
 constexpr float kForEver = 0;
@@ -38,10 +39,10 @@ bool DoubleGameLayer::initUI() {
     onBackKey(*this, [this] { collect(); });
     SoundMgr::getInstance().playMusic("sound/double_bgm.mp3");
     money_ = kept<ST_SpinResultInfo_V2>().oneTimeGainMoney;
-    store("LocalPool/DoubleGameStart", readOr(kCurrentRoom, 0));
+    store(kGame, readOr(kCurrentRoom, 0));
     const auto giveUp = [this] { leave(); };
     waitFor(LOCAL_DOUBLE_GAME_GET_RESUME, [this] { start(); }, giveUp, giveUp,
-            {.path = "LocalPool/DoubleGameStart", .parent = this});
+            {.path = kGame, .parent = this});
     return true;
 }
 
@@ -201,7 +202,7 @@ void DoubleGameLayer::collect() {
         return void(
             waitFor(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, now, now, now, {.send = false, .parent = this}));
     }
-    sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kCurrentRoom);
+    sendMessage(LOCAL_DOUBLE_GAME_DISPLAY_FINISHED, kGame);
     auto spin = kept<ST_SpinResultInfo_V2>();
     spin.oneTimeGainMoney = money_;
     store(spin);
