@@ -78,7 +78,10 @@ bool SpinPanel::initMsg() {
     regMessage(Common::LOCAL_GAME_SPIN_BEGIN, [this](const Common::Telegram& it) { begin(it->delay); });
     regMessage(Common::LOCAL_GAME_SPIN_SUCCESS, [this](const Common::Telegram&) { takeResult(); });
     regMessage(Common::LOCAL_GAME_STOP_IMMEDIATELY, [this](const Common::Telegram&) { stopImmdiately(); });
-    regMessage(Common::LOCAL_CONNECT_LOST, [this](const Common::Telegram&) { unscheduleUpdate(); });
+    regMessage(Common::LOCAL_CONNECT_LOST, [this](const Common::Telegram&) {
+        unscheduleUpdate();
+        endSuspense();  // no reel will come to rest and do it
+    });
     return true;
 }
 
@@ -208,9 +211,13 @@ void SpinPanel::update(float elapsed) {
     if (stopped_ == reels_.size()) allStopped();
 }
 
-void SpinPanel::allStopped() {
+void SpinPanel::endSuspense() {
     SoundMgr::getInstance().stopEffect(kHurrySound);
     anticipation_.end();
+}
+
+void SpinPanel::allStopped() {
+    endSuspense();
     isSpinning_ = false;
     if (atRest_) atRest_();
     if (theme_.shows.opens == Theme::Opens::AtRest) checkCanSkipResultShow();
@@ -235,7 +242,7 @@ void SpinPanel::tellWin() {
 }
 
 void SpinPanel::onExit() {
-    anticipation_.end();
+    endSuspense();
     UIWindow::onExit();
 }
 

@@ -149,6 +149,7 @@ class SpinPanel : public Common::UIWindow {
     float startFlyTo();
     void orderFirstStop(float run);  // seconds from now
     void orderStop(size_t reel);
+    void endSuspense();
     void allStopped();
     void totalLinesShow();
     void addMoneyLine();
