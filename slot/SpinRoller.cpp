@@ -12,8 +12,9 @@ constexpr int kHungZ = 1000;
 
 SpinRoller::SpinRoller(const Theme& theme, const ST_RoomInfo& room, CardPool& pool)
     : board_(theme.board), motion_(theme.motion), room_(room), pool_(pool) {
+    const int last = room.cards.empty() ? 0 : room.cards.rbegin()->first;
     for (const auto& [symbol, card] : room.cards) {
-        if (card.length <= 1 && mayPassBy(symbol)) fillers_.push_back(symbol);
+        if (card.length <= 1 && symbol != last && mayPassBy(symbol)) fillers_.push_back(symbol);
     }
     setSize({board_.cell.width, board_.cell.height * static_cast<float>(board_.rows)});
 }

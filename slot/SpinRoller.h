@@ -84,7 +84,7 @@ class SpinRoller : public engine::Node {
     const Theme::Motion& motion_;
     const ST_RoomInfo& room_;
     CardPool& pool_;
-    std::vector<int> fillers_;  // symbols of one row
+    std::vector<int> fillers_;  // symbols of one row; the last only comes on a strip or with a result
     std::vector<Card> cards_;   // from the bottom
     std::vector<Card> flown_;   // lie over the others
     bool holdsFlown_ = true;    // they don't turn with the reel yet
