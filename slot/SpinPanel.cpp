@@ -25,6 +25,13 @@ std::vector<int> symbolsOf(const ST_ResultRollInfo& roll) {
     return symbols;
 }
 
+std::vector<int> flownTo(const ST_ResultRollInfo& roll) {
+    std::vector<int> symbols;
+    for (const auto& card : roll.card_info)
+        symbols.push_back(card.flyto);
+    return symbols;
+}
+
 }  // namespace
 
 SpinPanel::SpinPanel(const Theme& theme, ST_RoomInfo room)
@@ -130,22 +137,15 @@ void SpinPanel::orderFirstStop(float run) {
 float SpinPanel::startFlyTo() {
     std::vector<Cell> cells;
     for (size_t reel = 0; reel < reels_.size(); ++reel) {
-        const auto& cards = result_.map_info.roll_info[reel].card_info;
+        const std::vector<int> symbols = flownTo(result_.map_info.roll_info[reel]);
         // A symbol of several rows is named in each of them.
-        for (int row = static_cast<int>(cards.size()) - 1; row >= 0;) {
-            const int symbol = cards[static_cast<size_t>(row)].flyto;
-            int length = 1;
-            if (symbol >= 0) {
-                if (cells.empty() || cells.back().reel != reel) anticipation_.symbolFlies(reel);
-                cells.push_back({reel, row});
-                const auto known = room_.cards.find(symbol);
-                const int most = known == room_.cards.end() ? 1 : known->second.length;
-                while (length < most && row >= length &&
-                       cards[static_cast<size_t>(row - length)].flyto == symbol)
-                    ++length;
-                later(theme_.flyTo.after, [this, cell = cells.back(), symbol] { flyToWild(cell, symbol); });
-            }
-            row -= length;
+        for (int row = static_cast<int>(symbols.size()) - 1; row >= 0;
+             row -= reels_[reel]->shapeAt(symbols, row)) {
+            const int symbol = symbols[static_cast<size_t>(row)];
+            if (symbol < 0) continue;
+            if (cells.empty() || cells.back().reel != reel) anticipation_.symbolFlies(reel);
+            cells.push_back({reel, row});
+            later(theme_.flyTo.after, [this, cell = cells.back(), symbol] { flyToWild(cell, symbol); });
         }
     }
     isFlyTo_ = !cells.empty();
@@ -156,8 +156,16 @@ float SpinPanel::startFlyTo() {
     return theme_.flyTo.longer;
 }
 
+// A symbol of several rows that is named in fewer of them, from the lowest up, shows only its head.
+int SpinPanel::rowsBelow(Cell cell, int symbol) const {
+    const auto known = room_.cards.find(symbol);
+    if (cell.row + 1 < rows() || dealt(cell).flyto != symbol || known == room_.cards.end()) return 0;
+    const std::vector<int> symbols = flownTo(result_.map_info.roll_info[cell.reel]);
+    return std::max(0, known->second.length - reels_[cell.reel]->shapeAt(symbols, cell.row));
+}
+
 void SpinPanel::flyToWild(Cell cell, int symbol) {
-    Sprite* picture = reels_[cell.reel]->addFlyToCard(cell.row, symbol);
+    Sprite* picture = reels_[cell.reel]->addFlyToCard(cell.row + rowsBelow(cell, symbol), symbol);
     picture->setOpacity(0);
     picture->runAction(act::fadeIn(0.17f));
 }

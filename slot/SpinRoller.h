@@ -40,7 +40,7 @@ class SpinRoller : public engine::Node {
     // The symbol at that row becomes another.
     void changeTo(int rowFromTop, int symbol);
     // A symbol lies down over that row and stays while the reel turns below it, until the next spin. Its
-    // lowest row is meant.
+    // lowest row is meant, which may be below the window.
     engine::Sprite* addFlyToCard(int rowFromTop, int symbol);
 
     // The picture that is seen at the row, from the top, and how many rows it has; null when there is none.

@@ -83,7 +83,8 @@ class Slot_Flower : public SpinPanel {
     void flyToWild(Cell cell, int symbol) override {
         const auto known = room().cards.find(symbol);
         const int length = known == room().cards.end() ? 1 : std::max(1, known->second.length);
-        const float up = length > 1 ? cellSize().height * static_cast<float>(length - 1) / 2 + 40 : 0;
+        const float rows = static_cast<float>(length - 1) / 2 - static_cast<float>(rowsBelow(cell, symbol));
+        const float up = length > 1 ? cellSize().height * rows + 40 : 0;
         flash(centreOf(cell) + Vec2{0, up}, 74, 1.84);
         later(0.2666667f, [=, this] {
             SpinPanel::flyToWild(cell, symbol);

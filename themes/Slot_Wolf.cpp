@@ -114,8 +114,9 @@ class Slot_Wolf : public DoublingPanel {
     }
 
     void flyToWild(Cell cell, int symbol) override {
-        Sprite* picture = reel(cell.reel).addFlyToCard(cell.row, symbol);
-        picture->setOpacity(0);
+        DoublingPanel::flyToWild(cell, symbol);
+        Sprite* picture = reel(cell.reel).cardAt(cell.row)->sprite.get();
+        picture->stopAllActions();
         picture->runAction(act::sequence({act::delay(0.27f), act::fadeIn(0.17f)}));
         UISpriteFrameAnimationMgr::getInstance().create(
             picture, {.format = "wolf_m_changewild02_%d.png",
