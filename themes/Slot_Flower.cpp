@@ -18,7 +18,7 @@ namespace {
 constexpr Theme kTheme = {
     .name = "Slot_Flower",
     .rooms = {15},
-    .board = {.cell = {250, 185}, .left = -620, .top = 405, .rows = 4, .hidden = 3, .above = 15},
+    .board = {.cell = {250, 185}, .left = -620, .top = 405, .rows = 4, .hidden = 3},
     .motion = {.speed = -4000, .freeSpeed = -4000, .spring = 30, .brakeRows = 4},
     .flyTo = {.longer = 3, .lightsUp = true},
     .lights = {{.name = "flower_m_holdwin01_%d.png",

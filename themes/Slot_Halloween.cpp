@@ -25,7 +25,7 @@ namespace {
 constexpr Theme kTheme = {
     .name = "Slot_Halloween",
     .rooms = {21},
-    .board = {.cell = {211, 145}, .left = -525, .top = 260, .rows = 4, .hidden = 4, .above = 13},
+    .board = {.cell = {211, 145}, .left = -525, .top = 260, .rows = 4, .hidden = 4},
     .motion = {.speed = -5000, .freeSpeed = -5000, .spring = 40, .brakeRows = 4},
     .flyTo = {.longer = 3, .lightsUp = true},
     .lights = {{.name = "halloween_m_holdwin01_%d.png",
