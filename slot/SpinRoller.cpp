@@ -6,7 +6,7 @@
 #include "common/RandomEngine.h"
 
 namespace {
-constexpr int kFlownZ = 12;  // over the reel's own symbols
+constexpr int kFlownZ = 12, kChangedZ = 14;  // over the reel's own symbols
 constexpr int kHungZ = 1000;
 }  // namespace
 
@@ -46,7 +46,9 @@ void SpinRoller::add(int symbol) {
 void SpinRoller::changeTo(int rowFromTop, int symbol) {
     const auto found = std::find_if(cards_.begin(), cards_.end(),
                                     [&](const Card& card) { return covers(card, heightOf(rowFromTop)); });
-    if (found != cards_.end()) paint(*found, symbol);
+    if (found == cards_.end()) return;
+    paint(*found, symbol);
+    found->sprite->setZOrder(kChangedZ);
 }
 
 engine::Sprite* SpinRoller::addFlyToCard(int rowFromTop, int symbol) {
