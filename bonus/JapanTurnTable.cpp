@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kRoom = 20;  // also for those with other stakes
 constexpr int kRounds = 10;
-constexpr float kWildStops = 8, kTimesStop = 14, kStays = 2.4f, kSlides = 0.5f;  // seconds
+constexpr float kWildStops = 8, kTimesStop = 14, kStays = 2.3666667f, kSlides = 0.5f;  // seconds
 
 }  // namespace
 
