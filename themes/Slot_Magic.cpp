@@ -172,7 +172,8 @@ class Slot_Magic : public WildMoneyPanel {
             .skeleton = "spine_game_magic_settlement_" + name,
             .place = {layer.size().width / 2, layer.size().height / 2},
             .z = 20,
-            .numbers = {{.bone = "freespin_num", .value = number, .scale = 0.5f, .room = 660}},
+            .numbers =
+                {{.bone = "freespin_num", .value = number, .scale = 0.5f, .room = 660, .fadesIn = true}},
             .button = "btn",
             .picture = {"spine_game_magic_settlement_ok_btn_up.png",
                         "spine_game_magic_settlement_ok_btn_down.png"},

@@ -13,7 +13,7 @@ using skeleton::SkeletonAnimation;
 
 namespace {
 
-constexpr float kCountUp = 2;     // seconds
+constexpr float kCountUp = 2, kFadeIn = 0.5f;  // seconds
 constexpr float kEmpties = 0.6f;  // of the time in which the window closes: then its numbers have gone
 
 void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, const char* font) {
@@ -24,6 +24,12 @@ void addNumber(SkeletonAnimation& figure, const Settlement::Number& number, cons
     label->setName(number.bone);
     if (number.room > 0) fitWidth(*label, number.room);
     if (number.countsUp) countUp(*label, number.value, kCountUp, Common::CommonHelper::WholeDigitsText);
+    if (number.fadesIn) label->setOpacity(0);
+}
+
+void appear(Node& part) {
+    part.setVisible(true);
+    if (part.opacity() == 0) part.runAction(act::fadeIn(kFadeIn));
 }
 
 }  // namespace
@@ -43,16 +49,13 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
     button->setPosition(figure->bonePosition(settlement.button).value_or(Vec2{}) + settlement.shift);
     button->setTouchable(false);
     figure->addChild(button, 100);
-    const auto furnish = [figure](bool isSeen) {
-        for (const Ptr<Node>& child : figure->children())
-            child->setVisible(isSeen);
-    };
-    furnish(false);
+    for (const Ptr<Node>& child : figure->children())
+        child->setVisible(false);
     // The figure may call its parts one by one; what it hasn't called comes when it has opened.
     figure->onEvent([figure, button, last = std::string(settlement.button)](int, const std::string& event) {
         if (event == last) button->setVisible(true);
         for (const Ptr<Node>& child : figure->children())
-            if (child->name().ends_with(event)) child->setVisible(true);
+            if (child->name().ends_with(event)) appear(*child);
     });
     const auto close = [=, over = settlement.animations[2], closes = settlement.closes,
                         collected = std::move(collected)] {
@@ -69,11 +72,12 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
     onPressed(*button, [button, close, ask = settlement.ask] { ask ? ask(*button, close) : close(); });
     const float opens =
         settlement.opens > 0 ? settlement.opens : figure->animationSeconds(settlement.animations[0]);
-    figure->runAction(act::sequence(
-        {act::delay(opens), act::call([button, figure, furnish, breath = settlement.animations[1]] {
-             figure->setAnimation(0, breath, true);
-             furnish(true);
-             button->setTouchable(true);
-         })}));
+    figure->runAction(
+        act::sequence({act::delay(opens), act::call([button, figure, breath = settlement.animations[1]] {
+                           figure->setAnimation(0, breath, true);
+                           for (const Ptr<Node>& child : figure->children())
+                               appear(*child);
+                           button->setTouchable(true);
+                       })}));
     return figure;
 }

@@ -18,6 +18,7 @@ struct Settlement {
         float room = 0;  // a longer number is written smaller; 0: any length
         bool countsUp = false;
         bool hasCents = false;  // where there are some
+        bool fadesIn = false;
     };
     std::string skeleton;
     engine::Vec2 place;
