@@ -84,7 +84,7 @@ void GemJackpots::award(int jackpot, const Next& next) {
     auto* figure = showSettlement(*window,
                                   {.skeleton = "spine_game_" + theme + "_collect_" + name,
                                    .place = {window->size().width / 2, window->size().height / 2},
-                                   .numbers = {{"", amount, {0, -15}, 0.75f}},
+                                   .numbers = {{"", amount, {}, 0.75f}},
                                    .button = "",
                                    .picture = {look_.button[0], look_.button[1]},
                                    .shift = {0, -200},
