@@ -99,14 +99,16 @@ class Slot_Science : public GemJackpots {
     void superJackpotLights(Node& window, double amount) override {
         const double unit = std::pow(10, std::floor(std::log10(std::max(1.0, amount))));
         const double from = std::floor(amount / unit) * unit;
+        const int digits = amount > std::trunc(amount) ? 2 : 0;
         auto* label = KivLabel::create("spine_game_science_collect_robot_n_");
         label->setAnchor({0.5f, 0.5f});
         label->setScale(0);
         window.addChild(label, 101, "SuperRunningText");
-        label->runAction(act::progress(kCountUp, [from, amount](Node& text, float share) {
-            const double shown = std::floor(from + (amount - from) * share);
+        label->runAction(act::progress(kCountUp, [from, amount, digits](Node& text, float share) {
+            using Common::CommonHelper;
             static_cast<KivLabel&>(text).setString(
-                "$" + Common::CommonHelper::ClipFloatString(Common::CommonHelper::Double2String(shown), 0));
+                "$" + CommonHelper::ClipFloatString(
+                          CommonHelper::Double2String(from + (amount - from) * share), digits));
         }));
         label->runAction(act::sequence({act::scaleTo(kGrow, 1), act::delay(kStay), act::removeSelf()}));
     }

@@ -147,7 +147,9 @@ void draw(const Entry& entry, const Take& take) {
     };
     if (choice == "digits") {
         const auto sign = [&](const std::string& called, const std::string& drawn) {
-            one(name(called), replaced(entry.drawing, "~", drawn), Press::Up, widthOfSign(drawn));
+            const std::string atFoot = drawn == "." || drawn == "," ? "@0.5,0.73 " : "";
+            one(name(called), replaced(entry.drawing, "\"~\"", atFoot + '"' + drawn + '"'), Press::Up,
+                widthOfSign(drawn));
         };
         for (int digit = 0; digit < 10; ++digit)
             sign(std::to_string(digit), std::to_string(digit));
