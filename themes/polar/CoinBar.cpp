@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 constexpr Vec2 kProcess = {11, 0}, kText = {375, 0};
-constexpr float kTextWidth = 210, kTextScale = 0.2f;
+constexpr float kTextWidth = 210, kTextScale = 0.175f;
 }  // namespace
 
 bool CoinBar::init() {
