@@ -164,7 +164,8 @@ void burst(const Moment& whole) {
     cairo_save(whole.cairo);
     cairo_scale(whole.cairo, whole.w / size, whole.h / size);
     const Moment m{whole.cairo, whole.color, size, size, whole.t};
-    const double open = 1 - (1 - m.t) * (1 - m.t), fade = 1 - m.t;
+    // Empty in the last picture, which some effects stay on.
+    const double open = 1 - (1 - m.t) * (1 - m.t), fade = std::max(0.0, 1 - m.t / 0.9);
     spot(m, reach, reach, reach * (0.35 + 0.65 * open), fade, m.color);
     star(m.cairo, reach, reach, reach * open, reach * open * 0.12, 8, m.t * 0.8);
     ink(m.cairo, lighter(m.color, 0.5), fade * 0.8);
