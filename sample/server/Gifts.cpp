@@ -159,7 +159,7 @@ void Session::getTourHistory(const SFSObject&) {
 
 // Pays the prize of a round that is over.
 void Session::endTournament() {
-    const auto result = server_.tournament_.takeResult(player_.id, server_.seconds());
+    const auto result = Tournament::takeResult(player_.tournament, server_.seconds());
     if (!result) return;
     const Tournament::Cup& cup = Tournament::cupAt(result->start);
     const auto* room = std::ranges::find(sample::kThemes, cup.room, &sample::Theme::room);

@@ -108,6 +108,8 @@ void fieldsOfPlayer(Archive archive, Who& player) {
     archive("wheelLevel", player.wheelLevel);
     archive("receipts", player.receipts);
     archive("trades", player.trades);
+    archive("tournamentStart", player.tournament.start);
+    archive("tournamentPoints", player.tournament.points);
     archive("tournaments", player.tournaments);
     archive("inbox", player.inbox);
     archive("receivedGifts", player.receivedGifts);

@@ -7,6 +7,7 @@
 
 #include "practice_server/Answers.h"
 #include "practice_server/Bonus.h"
+#include "practice_server/Tournament.h"
 
 struct sqlite3;
 
@@ -61,6 +62,7 @@ struct Player {
     std::map<int, int64_t> collectedAt;  // gifts, by their number, in the server's seconds
     std::string receipts;                // of purchases that were paid out, one a line
     std::vector<ObjectPtr> trades;       // the latest changes of the balance, newest first
+    Tournament::Score tournament;
     std::vector<ObjectPtr> tournaments;  // played, newest first
     std::vector<ObjectPtr> inbox;        // gifts that wait, as they are answered
     int receivedGifts = 0;               // ever

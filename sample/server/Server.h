@@ -11,7 +11,6 @@
 #include "practice_server/Player.h"
 #include "practice_server/Rooms.h"
 #include "practice_server/Script.h"
-#include "practice_server/Tournament.h"
 #include "server_client/LocalServer.h"
 
 namespace practice {
@@ -48,7 +47,6 @@ class Server : public Sfs2X::LocalServer {
     Options options_;
     Players players_;
     Script script_;
-    Tournament tournament_;
     std::vector<Machine> machines_;  // in the order of the lobby
     std::mt19937 random_;
     std::set<Session*> sessions_;

@@ -287,7 +287,7 @@ void Session::updateRoomInfo(const SFSObject&) {
 void Session::tellRanking(int room) {
     const int64_t now = server_.seconds();
     if (room != Tournament::cupAt(now).room || !Tournament::runs(now)) return;
-    answer("updateRoomRank", server_.tournament_.standing(player_.id, player_.icon, now));
+    answer("updateRoomRank", Tournament::standing(player_.tournament, player_.icon, now));
 }
 
 bool Session::payStake(const Machine& machine, const SFSObject& params, SavedRoom& room) {
@@ -430,7 +430,7 @@ void Session::pushAfterSpin(int room, double stake, double win, int winType) {
     const int64_t now = server_.seconds();
     if (room == Tournament::cupAt(now).room) {
         endTournament();
-        server_.tournament_.score(player_.id, static_cast<int>(10 * win / stake), now);
+        Tournament::add(player_.tournament, static_cast<int>(10 * win / stake), now);
     }
     if (winType == kSuperWin && player_.collectedAt.try_emplace(kAskedToRate, server_.seconds()).second)
         answer("comment", object());

@@ -73,17 +73,14 @@ double Tournament::pool() {
     return sum;
 }
 
-void Tournament::score(const std::string& player, int points, int64_t now) {
+void Tournament::add(Score& score, int points, int64_t now) {
     if (!runs(now)) return;
-    Score& score = scores_[player];
     if (score.start != start(now)) score = {start(now), 0};
     score.points += points;
 }
 
-ObjectPtr Tournament::standing(const std::string& player, const std::string& photo, int64_t now) const {
-    const auto score = scores_.find(player);
-    const bool plays = score != scores_.end() && score->second.start == start(now);
-    const auto lines = ranking(plays ? score->second.points : 0, now - start(now));
+ObjectPtr Tournament::standing(const Score& score, const std::string& photo, int64_t now) {
+    const auto lines = ranking(score.start == start(now) ? score.points : 0, now - start(now));
     std::vector<ObjectPtr> top, near, prizes;
     for (int place = 1; place <= 3; ++place)
         top.push_back(describe(lines[static_cast<size_t>(place - 1)], place, photo));
@@ -95,15 +92,12 @@ ObjectPtr Tournament::standing(const std::string& player, const std::string& pho
     return object({{"topPlayer", array(top)}, {"nearPlayer", array(near)}, {"rankPrizeInfo", array(prizes)}});
 }
 
-std::optional<Tournament::Result> Tournament::takeResult(const std::string& player, int64_t now) {
-    const auto score = scores_.find(player);
-    if (score == scores_.end() || now < score->second.start + kPlaying) return std::nullopt;
-    const int place = placeIn(ranking(score->second.points, kPlaying));
+std::optional<Tournament::Result> Tournament::takeResult(Score& score, int64_t now) {
+    if (score.start == 0 || now < score.start + kPlaying) return std::nullopt;
+    const int place = placeIn(ranking(score.points, kPlaying));
     const auto* prize = std::find_if(std::begin(kPrizes), std::end(kPrizes),
                                      [place](const Prize& one) { return place <= one.last; });
-    const Result result{score->second.start, place, prize == std::end(kPrizes) ? 0 : prize->coins};
-    scores_.erase(score);
-    return result;
+    return Result{std::exchange(score, {}).start, place, prize == std::end(kPrizes) ? 0 : prize->coins};
 }
 
 }  // namespace practice

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <optional>
 #include <string>
 
@@ -35,17 +34,15 @@ class Tournament {
     static int64_t start(int64_t now) { return now - now % kRound; }
     static bool runs(int64_t now) { return now % kRound < kPlaying; }
 
-    void score(const std::string& player, int points, int64_t now);
-    // As "updateRoomRank" tells it.
-    ObjectPtr standing(const std::string& player, const std::string& photo, int64_t now) const;
-    std::optional<Result> takeResult(const std::string& player, int64_t now);  // once, of a finished round
-
-  private:
+    // What a player has won in the latest round that he played.
     struct Score {
-        int64_t start = 0;
+        int64_t start = 0;  // 0: in none whose result he has yet to hear
         int points = 0;
     };
-    std::map<std::string, Score> scores_;
+    static void add(Score& score, int points, int64_t now);
+    // As "updateRoomRank" tells it.
+    static ObjectPtr standing(const Score& score, const std::string& photo, int64_t now);
+    static std::optional<Result> takeResult(Score& score, int64_t now);  // once, of a finished round
 };
 
 }  // namespace practice

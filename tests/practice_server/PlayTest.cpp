@@ -436,7 +436,10 @@ TEST(ScriptFile, IsReadAgainWhenItChanges) {
     std::filesystem::remove(file);
 }
 
-TEST_F(Play, TournamentsEndWithAPrize) {
+TEST_F(Play, TournamentsOutliveARestartAndEndWithAPrize) {
+    const auto file = std::filesystem::path(testing::TempDir()) / (std::to_string(getpid()) + "-players.db");
+    std::filesystem::remove(file);
+    restart(file);
     now -= now % (Tournament::kRound * 1'000'000LL);
     const int room = Tournament::cupAt(now / 1'000'000).room;
     client->send("enterRoom", object({{"room_id", int32_t{room}}}));
@@ -456,6 +459,7 @@ TEST_F(Play, TournamentsEndWithAPrize) {
     };
     EXPECT_EQ(pointsToldWithSpin(), 0);  // his new place would give the win away
     EXPECT_GT(pointsToldWithSpin(), 0);
+    restart(file);
     const double before = coins();
     now += Tournament::kPlaying * 1'000'000LL;
     client->send("HelloServer");
@@ -463,6 +467,8 @@ TEST_F(Play, TournamentsEndWithAPrize) {
     EXPECT_GT(result->GetInt("place"), 0);
     EXPECT_EQ(coins(), before + result->GetDouble("reward"));
     EXPECT_EQ(client->ask("getTourHistory")->GetSFSArray("tourHistory")->Size(), 1u);
+    restart();
+    std::filesystem::remove(file);
 }
 
 TEST_F(Play, DamagedAccountsAreSetAside) {
