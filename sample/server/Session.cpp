@@ -187,8 +187,10 @@ void Session::file(Flow flow, double amount) {
                                                           {"time", static_cast<int32_t>(server_.seconds())},
                                                           {"reason", static_cast<int16_t>(flow)}}));
     player_.trades.resize(std::min(player_.trades.size(), kMostTrades));
-    answer("moneyInOut", object({{"moneyinout", array(player_.trades)}}));
+    tellTrades();
 }
+
+void Session::tellTrades() { answer("moneyInOut", object({{"moneyinout", array(player_.trades)}})); }
 
 const Machine* Session::openMachine(const SFSObject& params) const {
     const int room = params.GetInt("room_id");
@@ -228,6 +230,7 @@ void Session::getVersion(const SFSObject&) {
 }
 
 void Session::getUserInfo(const SFSObject&) {
+    tellTrades();
     answer("getUserInfo", object({{"money", player_.coins},
                                   {"user_level", static_cast<int16_t>(player_.level)},
                                   {"cur_exp", player_.experience},

@@ -80,6 +80,7 @@ class Session : public Sfs2X::LocalConnection {
     void tell(Reason reason, double amount);  // pushes a change that the account already has
     enum class Flow { Lost, Won, Given };     // as the game's list of coins numbers them
     void file(Flow flow, double amount);      // in that list
+    void tellTrades();
     // The room that a request names, with its machine; null when it is locked or there is none.
     const Machine* openMachine(const SFSObject& params) const;
     SavedRoom* openRoom(const SFSObject& params);
