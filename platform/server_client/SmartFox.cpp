@@ -35,6 +35,7 @@ std::map<std::string, Published>& publishedServers() {
 }
 
 constexpr int64_t kPingEvery = 4'000'000;
+constexpr int kMostUnanswered = 15;        // pings in a row: a minute
 constexpr size_t kMostUnheard = 16 << 20;  // more than any server has to say between two frames
 
 int64_t steadyMicroseconds() {
@@ -81,6 +82,8 @@ struct SmartFox::Impl : LagMonitor {
     }
 
     void received(const Wire::Frame& frame) {
+        if (!connected) return;  // given up
+        unanswered = 0;
         switch (frame.kind) {
             case Wire::Kind::Extension: {
                 const auto params = frame.content->GetSFSObject("params");
@@ -113,6 +116,8 @@ struct SmartFox::Impl : LagMonitor {
 
     void ping() {
         if (!lagMonitored || !connected || now() < pingedAt + kPingEvery) return;
+        // A way may end without a word, as when the computer has slept.
+        if (unanswered++ == kMostUnanswered) return lost();
         pingedAt = now();
         auto content = SFSObject::NewInstance();
         content->PutLong("time", pingedAt);
@@ -128,6 +133,7 @@ struct SmartFox::Impl : LagMonitor {
     bool lagMonitored = false;
     std::atomic<int64_t> pingedAt = -kPingEvery;
     std::atomic<bool> pinged = false;
+    std::atomic<int> unanswered = 0;  // pings since the server last said something
     std::atomic<int> averagePing = 0;
     std::unique_ptr<Way> way;
 };

@@ -19,12 +19,16 @@ namespace SFSEvent = Core::SFSEvent;
 
 namespace {
 
-// Lets everybody into the zone, answers a command with itself, and hangs up on "bye".
+// Lets everybody into the zone, answers a command with itself, hangs up on "bye" and says nothing after
+// "hush".
 struct Echo : LocalConnection {
     std::function<void(const Wire::Frame&)> send;
     std::function<void()> close;
+    bool isSilent = false;
 
     void received(const Wire::Frame& frame) override {
+        isSilent |= frame.content->GetUtfString("cmd") == "hush";
+        if (isSilent) return;
         if (frame.kind == Wire::Kind::Login) {
             auto content = SFSObject::NewInstance();
             content->PutUtfString("zone", frame.content->GetUtfString("zone"));
@@ -149,6 +153,25 @@ TEST(SmartFox, MeasuresTheLag) {
         fox.ProcessEvents();
     ASSERT_NE(fox.GetLagMonitor(), nullptr);
     EXPECT_EQ(fox.GetLagMonitor()->AveragePingTime(), 100);
+    LocalServer::publish("practice", nullptr);
+}
+
+TEST(SmartFox, GivesUpAServerThatHasFallenSilent) {
+    int64_t now = 0;
+    EchoServer server;
+    LocalServer::publish("practice", &server, [&] { return now; });
+    SmartFox fox;
+    fox.Connect("practice");
+    fox.EnableLagMonitor(true);
+    const auto passMinutes = [&](int minutes) {
+        for (int second = 0; second < 60 * minutes; ++second, now += 1'000'000)
+            fox.ProcessEvents();
+    };
+    passMinutes(3);
+    EXPECT_TRUE(fox.IsConnected());
+    fox.Send(Requests::ExtensionRequest("hush", SFSObject::NewInstance()));
+    passMinutes(2);
+    EXPECT_FALSE(fox.IsConnected());
     LocalServer::publish("practice", nullptr);
 }
 
