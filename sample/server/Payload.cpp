@@ -9,7 +9,6 @@ using Sfs2X::Entities::Data::ByteArray;
 
 namespace {
 constexpr size_t kPlainUpTo = 64;
-constexpr size_t kLargest = 1024 * 1024;
 constexpr int kGzipWindow = 31;
 }  // namespace
 
@@ -32,10 +31,11 @@ ObjectPtr wrap(const SFSObject& params) {
     return object({{"data", std::move(bytes)}, {"isc", compress}});
 }
 
-ObjectPtr unwrap(const SFSObject& wrapper) {
+ObjectPtr unwrap(const SFSObject& wrapper, size_t largest) {
     ByteArray data = wrapper.GetByteArray("data");
+    if (data.size() > largest) throw BadData("the payload is too long");
     if (!wrapper.GetBool("isc")) return SFSObject::NewFromBinaryData(data);
-    ByteArray bytes(kLargest);
+    ByteArray bytes(largest);
     z_stream stream{};
     inflateInit2(&stream, kGzipWindow);
     stream.next_in = data.data();

@@ -5,8 +5,8 @@
 namespace practice {
 
 // The wrapper around extension payloads: {"data", "isc"}, gzip above 64 bytes. Unwrapping throws on damaged
-// data.
+// data, and on more bytes than `largest`.
 ObjectPtr wrap(const SFSObject& params);
-ObjectPtr unwrap(const SFSObject& wrapper);
+ObjectPtr unwrap(const SFSObject& wrapper, size_t largest = 1024 * 1024);
 
 }  // namespace practice

@@ -132,6 +132,7 @@ void Session::leave() {
 }
 
 void Session::extension(const std::string& command, const SFSObject& wrapped) {
+    constexpr size_t kLongestRequest = 64 * 1024;  // everybody waits while it is answered
     const Command* row = find(command);
     if (!row) return;
     switch (server_.script_.nextTrouble(command)) {
@@ -148,7 +149,7 @@ void Session::extension(const std::string& command, const SFSObject& wrapped) {
     }
     ObjectPtr params;
     try {
-        params = unwrap(wrapped);
+        params = unwrap(wrapped, kLongestRequest);
     } catch (const Wire::BadData&) {
         return leave();
     }

@@ -28,6 +28,7 @@ constexpr int kWheelOffer = 8;
 constexpr int kFullScreen = 1, kVideo = 2;
 constexpr double kAdvertPay = 5'000;
 constexpr double kFirstPurchaseGift = 100'000;
+constexpr size_t kKeptReceipts = 64 * 1024;  // characters of the latest: older ones aren't sent again
 
 bool isKind(const Product& product, std::string_view kind) {
     return std::string_view(product.name).substr(0, kind.size()) == kind;
@@ -70,6 +71,8 @@ void Session::purchaseInfo(const SFSObject& params) {
     const bool isPaidOut = player_.receipts.find(receipt) != std::string::npos;
     if (isKnown && !isPaidOut) {
         player_.receipts += receipt;
+        if (player_.receipts.size() > kKeptReceipts)
+            player_.receipts.erase(0, player_.receipts.size() - kKeptReceipts);
         handOver(*product);
     }
     answer("purchaseInfo", object({{"is_add_suc", isKnown}}));
