@@ -55,6 +55,10 @@ void IAPHelper::storeAnswered(int result, const std::string& data, const std::st
     keep(purchases + kRecordEnd);
     postStatistics("TJCommonSuc", {"paysuc_client", product, ""}, LOCAL_TJ);
     if (!isAsking_) sendFirst();
+    // The player waits: silence is a lost connection. The next login asks again, and then he needn't wait.
+    Scheduler::instance().scheduleOnce(this, kTimer, kAnswerWithin, [](float) {
+        MessageCenter::getInstance().sendMessage(MSG_SERVER_ERROR);
+    });
 }
 
 void IAPHelper::sendFirst() {
@@ -66,19 +70,15 @@ void IAPHelper::sendFirst() {
     store(kPurchase, first);
     MessageCenter::getInstance().sendMessage(LOCAL_IAP_BUY_COIN_BEGIN, 0, kPurchase,
                                              std::make_shared<ST_IAPData>(first));
-    // Silence is a lost connection. The next login asks again.
-    Scheduler::instance().scheduleOnce(this, kTimer, kAnswerWithin, [](float) {
-        MessageCenter::getInstance().sendMessage(MSG_SERVER_ERROR);
-    });
 }
 
 bool IAPHelper::serverAnswered() {
     if (!isAsking_) return false;
-    Scheduler::instance().unschedule(this, kTimer);
     const std::string purchases = UserDefaults::instance().getString(kUnanswered);
     keep(purchases.substr(purchases.find(kRecordEnd) + 1));
     const bool wasLate = isLate_;
     sendFirst();
+    if (!isAsking_) Scheduler::instance().unschedule(this, kTimer);
     isLate_ = isLate_ && isAsking_;
     return wasLate;
 }
