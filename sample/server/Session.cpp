@@ -210,8 +210,7 @@ SavedRoom* Session::openRoom(const SFSObject& params) {
         room->second.bet = 10;
         room->second.lines = machine->lineCount();
     }
-    if (hasTimedBar(machine->theme()) && room->second.timedSymbol == 0)
-        startTimedBar(server_.seconds(), room->second);
+    if (hasTimedBar(machine->theme())) openTimedBar(server_.seconds(), room->second);
     return &room->second;
 }
 

@@ -14,14 +14,19 @@ constexpr int64_t kTime = 1800;  // seconds
 constexpr double kSaved = 0.04;  // of each stake
 constexpr double kInTime = 0.5;  // of what was saved up
 
+void collectNextSymbol(int64_t now, SavedRoom& room) {
+    constexpr int kFirst = 2, kSymbols = 8;
+    room.timedSymbol = kFirst + (room.timedSymbol + 2) % kSymbols;
+    room.timedEnd = now + kTime;
+}
+
 }  // namespace
 
 bool hasTimedBar(const sample::Theme& theme) { return theme.name == std::string_view("hiphop"); }
 
-void startTimedBar(int64_t now, SavedRoom& room) {
-    constexpr int kFirst = 2, kSymbols = 8;
-    room.timedSymbol = kFirst + (room.timedSymbol + 2) % kSymbols;
-    room.timedEnd = now + kTime;
+void openTimedBar(int64_t now, SavedRoom& room) {
+    if (room.timedSymbol == 0) collectNextSymbol(now, room);
+    room.timedEnd = std::min(room.timedEnd, now + kTime);  // the clock may have been ahead
 }
 
 void fillTimedBar(double stake, const Outcome& outcome, int64_t now, SavedRoom& room) {
@@ -48,7 +53,7 @@ double payTimedBar(int64_t now, SavedRoom& room) {
     const double money = std::floor(room.pot) + std::floor(room.inTime);
     room.gathered = 0;
     room.pot = room.inTime = 0;
-    startTimedBar(now, room);
+    collectNextSymbol(now, room);
     return money;
 }
 
