@@ -34,6 +34,11 @@ void MoneyPool::spinAnswered(double current, double won) {
     keepShown();
 }
 
+void MoneyPool::spinIgnored() {
+    staked_ = 0;
+    keepShown();
+}
+
 void MoneyPool::stake(double amount) {
     if (amount > shown()) waiting_.clear();  // he stakes coins that he has yet to see
     staked_ += amount;

@@ -42,6 +42,8 @@ class MoneyPool : public Common::ISingleton<MoneyPool> {
     void putValue(MoenyChangeReasonType reason, double current, double added);
     // Its balance counts only when no change was announced since the stake left: those are newer.
     void spinAnswered(double current, double won);
+    // The server has answered what was asked after the spin: it never took the stake.
+    void spinIgnored();
 
     // --- what the player does and sees
     void stake(double amount);  // leaves at once, before the server answers; 0 for a free spin

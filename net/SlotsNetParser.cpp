@@ -179,7 +179,10 @@ int getSpin(const NetObject& answer) {
     return LOCAL_GAME_SPIN_SUCCESS;
 }
 
-int enterRoom(const NetObject& answer) { return LOCAL_ENTER_ROOM + (flag(answer, "is_success") ? 1 : 2); }
+int enterRoom(const NetObject& answer) {
+    MoneyPool::getInstance().spinIgnored();  // or its answer would have come first
+    return LOCAL_ENTER_ROOM + (flag(answer, "is_success") ? 1 : 2);
+}
 
 Answer unlockRoom(const NetObject& answer) {
     if (!answer.ContainsKey("roomlist")) return 0;
