@@ -66,9 +66,9 @@ void TopBarLevel::addShine() {
 
 void TopBarLevel::refresh() {
     const auto level = kept<ST_LevelInfo>();
-    const auto whole = static_cast<double>(std::max<int64_t>(1, level.totalexp - level.last_level_totalexp));
-    const auto earned = static_cast<double>(level.cur_exp - level.last_level_totalexp);
-    const double share = std::clamp(earned / whole, 0.0, 1.0);
+    const auto begin = static_cast<double>(level.last_level_totalexp);
+    const double whole = std::max(1.0, static_cast<double>(level.totalexp) - begin);
+    const double share = std::clamp((static_cast<double>(level.cur_exp) - begin) / whole, 0.0, 1.0);
     auto* bar = widget<LoadingBar>("TopBarLevelProcessBar");
     bar->setPercent(static_cast<float>(100 * share));
     if (shine_) shine_->setPosition(bar->size().width * static_cast<float>(share), bar->size().height / 2);
