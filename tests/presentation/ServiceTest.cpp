@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "engine/Audio.h"
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Layer.h"
 #include "engine/SpriteFrame.h"
@@ -51,6 +52,7 @@ std::string silence() {
 }  // namespace
 
 TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
+    Clock::useVirtualTime(1'000'000'000);  // "at once" also on a busy machine
     for (const char* name : {"tension.mp3", "click.mp3"})
         files.write(root + name, silence());
     auto& sound = SoundMgr::getInstance();
@@ -74,6 +76,7 @@ TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
     EXPECT_EQ(Mix_Playing(-1), 1);
     sound.stopAllEffect();
     EXPECT_EQ(Mix_Playing(-1), 0);
+    Clock::useWallTime();
 }
 
 TEST_F(Services, FlipBooksChangeTheirPace) {
