@@ -43,8 +43,10 @@ void SpinPanel::totalLinesShow() {
         if (!isLineShown(line)) continue;
         drawWin(line);
         if (line.pos.size() >= kFiveOfAKind) sendMessage(Common::LOCAL_GAME_FIVE_KIND);
-        const auto own = cellsIn(line, Show::AllLines);
-        cells.insert(cells.end(), own.begin(), own.end());
+        for (const Cell cell : cellsIn(line, Show::AllLines)) {
+            // Lines cross: frames that lie on each other would glare.
+            if (std::ranges::find(cells, cell) == cells.end()) cells.push_back(cell);
+        }
     }
     addMoneyLine();
     if (result_.line_info.empty()) return over();
