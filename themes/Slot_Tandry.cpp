@@ -46,6 +46,7 @@ constexpr Theme kTheme = {
 };
 
 constexpr int kScatter = 10, kWild = 11;  // its symbols
+constexpr int kMostFactor = 5;            // that there is a picture for
 constexpr DoublingPanel::Look kDouble = {.flash = 2,
                                          .mark = 3,
                                          .end = 3.5f,
@@ -72,8 +73,10 @@ class Slot_Tandry : public DoublingPanel {
     }
 
     Node* makeMark(const ST_ResultCardInfo& card) override {
-        return Sprite::createWithFrameName("game_scene_tandry_chess_wild_" +
-                                           std::to_string(factorOf(card) - 1) + ".png");
+        const int factor = factorOf(card);
+        if (factor > kMostFactor) return nullptr;
+        return Sprite::createWithFrameName("game_scene_tandry_chess_wild_" + std::to_string(factor - 1) +
+                                           ".png");
     }
 
     void dress(Sprite& picture, const ST_ResultCardInfo& card) override {

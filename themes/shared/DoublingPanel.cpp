@@ -18,7 +18,7 @@ int DoublingPanel::factorOf(const ST_ResultCardInfo& card) {
 void DoublingPanel::dress(Sprite& picture, const ST_ResultCardInfo& card) {
     if (!carriesFactor(card)) return;
     Node* mark = makeMark(card);
-    if (!mark) return;  // there is no picture for such a factor
+    if (!mark) return;
     mark->setPosition(Vec2{picture.size().width / 2, picture.size().height / 2} + look_.factor);
     mark->setVisible(false);
     picture.addChild(mark, 1000, kMark);

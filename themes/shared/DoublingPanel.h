@@ -22,7 +22,7 @@ class DoublingPanel : public SpinPanel {
   protected:
     static constexpr const char* kMark = "double";
     static int factorOf(const ST_ResultCardInfo& card);  // 1 for none
-    // What says the factor on the symbol; hidden until it has flashed.
+    // What says the factor on the symbol; hidden until it has flashed. Null when there is no picture for it.
     virtual engine::Node* makeMark(const ST_ResultCardInfo& card) = 0;
     virtual bool carriesFactor(const ST_ResultCardInfo& card) const { return factorOf(card) > 1; }
     virtual void bannerShows(skeleton::SkeletonAnimation&) {}
