@@ -31,7 +31,7 @@ Node* visibleNode(const std::string& name) {
 }
 
 // Up to the `end` of a block or of the script, with its inner blocks written out.
-std::vector<std::string> readScript(std::istream& script) {
+std::vector<std::string> readScript(std::istream& script, const std::string& machines) {
     std::vector<std::string> lines;
     for (std::string line; std::getline(script, line) && line != "end";) {
         if (line.empty() || line[0] == '#') continue;
@@ -42,7 +42,8 @@ std::vector<std::string> readScript(std::istream& script) {
             lines.push_back(line);
             continue;
         }
-        const auto block = readScript(script);
+        const auto block = readScript(script, machines);
+        if ((words >> std::ws).peek() == '*') words = std::istringstream(machines);
         while (words >> item) {
             for (std::string inner : block) {
                 const size_t place = inner.find('%');
@@ -87,9 +88,12 @@ bool isReady(const std::string& name) {
 
 }  // namespace
 
-Driver::Driver(Application& application, std::function<void(const std::string&)> order,
+Driver::Driver(Application& application, std::string machines, std::function<void(const std::string&)> order,
                std::function<double()> coins)
-    : application_(application), order_(std::move(order)), coins_(std::move(coins)) {}
+    : application_(application),
+      machines_(std::move(machines)),
+      order_(std::move(order)),
+      coins_(std::move(coins)) {}
 
 int Driver::play(const std::string& scriptFile) {
     std::ifstream script(scriptFile);
@@ -101,7 +105,7 @@ int Driver::play(const std::string& scriptFile) {
         heard_.insert(telegram.msgId);
     };
     application_.launched();
-    for (const auto& line : readScript(script)) {
+    for (const auto& line : readScript(script, machines_)) {
         if (act(line)) continue;
         std::cerr << Director::instance().describeStage() << scriptFile << ": " << line << '\n';
         return 1;

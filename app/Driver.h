@@ -11,9 +11,10 @@
 // script and seed give the same run.
 class Driver {
   public:
-    // `order` takes what the script asks of the practice server, `coins` tells what the player has there.
-    Driver(engine::Application& application, std::function<void(const std::string&)> order,
-           std::function<double()> coins);
+    // `machines` are their names with blanks between them, `order` takes what the script asks of the practice
+    // server, `coins` tells what the player has there.
+    Driver(engine::Application& application, std::string machines,
+           std::function<void(const std::string&)> order, std::function<double()> coins);
     // 0 when every line could be done; else 1, with the stage and the line on the error output.
     int play(const std::string& scriptFile);
 
@@ -26,6 +27,7 @@ class Driver {
     void frame();
 
     engine::Application& application_;
+    std::string machines_;
     std::function<void(const std::string&)> order_;
     std::function<double()> coins_;
     std::set<int> heard_;  // messages since the last tap

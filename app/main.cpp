@@ -22,6 +22,7 @@
 #include "practice_server/PackHost.h"
 #include "practice_server/Server.h"
 #include "sample/Products.h"
+#include "sample/Themes.h"
 
 namespace {
 
@@ -95,7 +96,10 @@ int drive(GameApp& game, const std::string& script, const std::string& packs) {
             server.script().add(text);
         }
     };
-    Driver driver(game, order, [&] { return server.coins(); });
+    std::string machines;
+    for (const sample::Theme& theme : sample::kThemes)
+        machines += std::string(theme.name) + " ";
+    Driver driver(game, machines, order, [&] { return server.coins(); });
     const int status = driver.play(script);
     SlotsNetCenter::getInstance().disconnect();
     return status;
