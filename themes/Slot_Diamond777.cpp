@@ -126,7 +126,7 @@ class Slot_Diamond777 : public SpinPanel {
                         "game_scene_diamond777_chess_jackpot_collect_btn_down.png"},
             .shift = {0, -300},
             .opens = 0.75f};
-        if (!showSettlement(*this, settlement, close)) close();
+        showSettlement(*this, settlement, close);
     }
 
     JackpotBar* bar_ = nullptr;

@@ -183,7 +183,7 @@ class Slot_Halloween : public SpinPanel {
             next();
         };
         auto* figure = showSettlement(*window, settlement, close);
-        if (!figure) return close();
+        if (!figure) return;
         auto* tick = ImageView::create("game_scene_halloween_chess_fs_bg_gou.png", PictureSource::Frame);
         tick->setOpacity(0);
         tick->setTouchable(true);

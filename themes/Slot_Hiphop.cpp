@@ -207,7 +207,7 @@ class Slot_Hiphop : public WildMoneyPanel {
             .closes = 0.4f,
             .font = "slots_hippop_turntable_bigwhite.fnt",
             .ask = [this](const Node& button, const Next& granted) { askForMoney(button, granted); }};
-        if (!showSettlement(*window, settlement, close)) close();
+        showSettlement(*window, settlement, close);
     }
 
     void askForMoney(const Node& button, const Next& granted) {

@@ -180,7 +180,7 @@ class Slot_Magic : public WildMoneyPanel {
             .opens = 0,
             .closes = 0.4f,
             .font = "slots_polar_freespin.fnt"};
-        if (!showSettlement(layer, window, next)) next();
+        showSettlement(layer, window, next);
     }
 
     SkeletonAnimation* magician_ = nullptr;

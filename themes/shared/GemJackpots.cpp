@@ -81,22 +81,22 @@ void GemJackpots::award(int jackpot, const Next& next) {
         showWorth(paid.accumulate_money);
         next();
     };
-    auto* figure = showSettlement(*window,
-                                  {.skeleton = "spine_game_" + theme + "_collect_" + name,
-                                   .place = {window->size().width / 2, window->size().height / 2},
-                                   .numbers = {{"", amount, {}, 0.75f}},
-                                   .button = "",
-                                   .picture = {look_.button[0], look_.button[1]},
-                                   .shift = {0, -200},
-                                   .opens = jackpot == 2 ? look_.superOpens : kOpens,
-                                   .closes = kOver,
-                                   .animations = {name + "_finish", name + "_breath", name + "_over"},
-                                   .font = look_.font},
-                                  close);
-    if (!figure) return close();
-    figure->onEvent([this, figure, theme, amount](int, const std::string& event) {
-        if (event == "light_start") superJackpotLights(*figure, amount);
-        if (event == "super_start") addSpray(*figure, theme + "_m_superpar01");
-        if (event == "super_end") addSpray(*figure, theme + "_m_superpar02");
-    });
+    const auto sparkle = [this, theme, amount](Node& figure, const std::string& event) {
+        if (event == "light_start") superJackpotLights(figure, amount);
+        if (event == "super_start") addSpray(figure, theme + "_m_superpar01");
+        if (event == "super_end") addSpray(figure, theme + "_m_superpar02");
+    };
+    showSettlement(*window,
+                   {.skeleton = "spine_game_" + theme + "_collect_" + name,
+                    .place = {window->size().width / 2, window->size().height / 2},
+                    .numbers = {{"", amount, {}, 0.75f}},
+                    .button = "",
+                    .picture = {look_.button[0], look_.button[1]},
+                    .shift = {0, -200},
+                    .opens = jackpot == 2 ? look_.superOpens : kOpens,
+                    .closes = kOver,
+                    .animations = {name + "_finish", name + "_breath", name + "_over"},
+                    .font = look_.font,
+                    .onEvent = sparkle},
+                   close);
 }

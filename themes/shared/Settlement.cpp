@@ -41,7 +41,10 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
                   .animation = settlement.animations[0],
                   .position = settlement.place,
                   .z = settlement.z});
-    if (!figure) return nullptr;
+    if (!figure) {
+        collected();
+        return nullptr;
+    }
     for (const auto& number : settlement.numbers)
         addNumber(*figure, number, settlement.font);
     auto* button = Button::create(settlement.picture[0], settlement.picture[1], {}, PictureSource::Frame);
@@ -52,7 +55,9 @@ SkeletonAnimation* showSettlement(Node& parent, const Settlement& settlement,
     for (const Ptr<Node>& child : figure->children())
         child->setVisible(false);
     // The figure may call its parts one by one; what it hasn't called comes when it has opened.
-    figure->onEvent([figure, button, last = std::string(settlement.button)](int, const std::string& event) {
+    figure->onEvent([figure, button, last = std::string(settlement.button), heard = settlement.onEvent](
+                        int, const std::string& event) {
+        if (heard) heard(*figure, event);
         if (event == last) button->setVisible(true);
         for (const Ptr<Node>& child : figure->children())
             if (child->name().ends_with(event)) appear(*child);

@@ -31,12 +31,14 @@ struct Settlement {
     float closes = 1.0f / 6;
     std::string animations[3] = {"start", "breath", "over"};  // the second while it waits for the button
     const char* font = "slots_coinsshop_yellow.fnt";
+    // What else happens at an event of the figure.
+    std::function<void(skeleton::SkeletonAnimation& figure, const std::string& event)> onEvent = {};
     // What is asked before it closes; it stays open, and the button may be pressed again, until `granted`
     // runs.
     std::function<void(const engine::Node& button, const std::function<void()>& granted)> ask = {};
 };
 
 // `collected` runs when the button has been pressed and the window has gone. Null when the figure is missing;
-// then nothing runs.
+// then it runs at once.
 skeleton::SkeletonAnimation* showSettlement(engine::Node& parent, const Settlement& settlement,
                                             std::function<void()> collected);
