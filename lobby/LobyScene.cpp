@@ -14,9 +14,7 @@
 #include "lobby/UIRoomDoorplate.h"
 #include "lobby/UIRoomDoorplateIndicator.h"
 #include "presentation/Adverts.h"
-#include "presentation/Modal.h"
 #include "presentation/NetStatWatcher.h"
-#include "presentation/RoomDoor.h"
 #include "presentation/Sound.h"
 
 using namespace engine;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/Time.h"
 #include "engine/Actions.h"

@@ -1,10 +1,8 @@
 #include "lobby/SlidingNofityBar.h"
 
-#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/FileOperation.h"
 #include "engine/Actions.h"
-#include "engine/Label.h"
 #include "engine/LayoutFile.h"
 #include "engine/Widgets.h"
 #include "net/RoomRecords.h"

@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "common/AssetsDLMgr.h"
-#include "common/MessageCenter.h"
 #include "engine/Files.h"
 
 using namespace Common;

@@ -1,7 +1,5 @@
 #include "net/FacebookEventHandler.h"
 
-#include <optional>
-
 #include "common/DataPool.h"
 #include "engine/Json.h"
 #include "net/AccountRecords.h"

@@ -3,9 +3,7 @@
 #include <algorithm>
 
 #include "common/DataPool.h"
-#include "common/MessageCenter.h"
 #include "common/Time.h"
-#include "net/NoticeRecords.h"
 #include "net/RecordReaders.h"
 #include "net/SocialRecords.h"
 #include "net/TournamentRecords.h"

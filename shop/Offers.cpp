@@ -1,6 +1,5 @@
 #include "shop/Offers.h"
 
-#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/IAPHelper.h"
 #include "net/MoneyPool.h"

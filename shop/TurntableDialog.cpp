@@ -17,7 +17,6 @@
 #include "presentation/Modal.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "shop/Offers.h"
 
 using namespace engine;
 using namespace Common;

@@ -8,7 +8,6 @@
 #include "presentation/FlyAnimationLayer.h"
 #include "presentation/Modal.h"
 #include "presentation/Sound.h"
-#include "shop/Offers.h"
 
 using namespace engine;
 using namespace Common;

@@ -1,6 +1,5 @@
 #include "slot/Banners.h"
 
-#include "common/AssetsDLMgr.h"
 #include "common/DataPool.h"
 #include "engine/Actions.h"
 #include "engine/Widgets.h"

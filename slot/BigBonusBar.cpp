@@ -3,7 +3,6 @@
 #include <cmath>
 #include <cstdint>
 
-#include "common/DataPool.h"
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "net/RoomRecords.h"

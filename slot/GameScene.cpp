@@ -1,11 +1,9 @@
 #include "slot/GameScene.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
-#include "common/SystemFeature.h"
 #include "engine/Actions.h"
 #include "net/NoticeRecords.h"
 #include "net/SlotsNetCenter.h"

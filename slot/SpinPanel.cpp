@@ -5,7 +5,6 @@
 
 #include "common/DataPool.h"
 #include "common/RandomEngine.h"
-#include "common/ResourceCache.h"
 #include "engine/Actions.h"
 #include "presentation/SceneTransfer.h"
 #include "presentation/Sound.h"

@@ -2,8 +2,6 @@
 
 #include <regex.h>
 
-#include <algorithm>
-
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"

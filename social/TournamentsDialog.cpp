@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "net/FacebookEventHandler.h"
 #include "presentation/LoadingLayer.h"

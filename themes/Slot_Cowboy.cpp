@@ -5,7 +5,6 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
-#include "presentation/SpineAnimations.h"
 #include "themes/Machines.h"
 
 using namespace engine;

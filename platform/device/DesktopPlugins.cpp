@@ -1,7 +1,6 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
-#include <algorithm>
 #include <functional>
 #include <optional>
 

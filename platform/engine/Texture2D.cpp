@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <mutex>
-#include <set>
 #include <sstream>
 #include <unordered_map>
 #include <utility>

@@ -1,7 +1,6 @@
 #include "server_client/Data.h"
 
 #include <bit>
-#include <cstring>
 
 namespace Sfs2X::Entities::Data {
 

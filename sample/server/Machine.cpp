@@ -10,7 +10,6 @@
 #include "practice_server/Gems.h"
 #include "practice_server/Jackpots.h"
 #include "practice_server/Snow.h"
-#include "practice_server/TimedBar.h"
 #include "sample/Pays.h"
 
 namespace practice {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Landscapes.h"
 #include "Posts.h"
 #include "motion/Props.h"
 #include "motion/SymbolPictures.h"
