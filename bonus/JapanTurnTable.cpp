@@ -45,11 +45,9 @@ bool JapanTurnTable::creatBg() {
     figure_ = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_game_japan_animation_bonus",
                .animation = "start",
+               .then = "breath",
                .position = middle,
-               .z = 1,
-               .onComplete = [](skeleton::SkeletonAnimation* it, int) {
-                   if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
-               }});
+               .z = 1});
     if (!figure_) {
         slideIn();
         return true;

@@ -139,10 +139,10 @@ void PolarBonusGame::restShow() {
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_bonus_polar_end",
                .animation = "start",
+               .then = "breath",
                .position = {size().width / 2, size().height / 2},
                .z = 20,
                .onComplete = [this](SkeletonAnimation* it, int) {
-                   if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
                    if (it->currentAnimation() == "over") settlement();
                }});
     if (!figure) return settlement();

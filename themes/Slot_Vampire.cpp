@@ -91,11 +91,9 @@ class Slot_Vampire : public SpinPanel {
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
             &layer, {.skeleton = "spine_game_vampire_freespins",
                      .animation = "start",
+                     .then = "breath",
                      .position = {layer.size().width / 2, layer.size().height / 2},
-                     .z = 20,
-                     .onComplete = [](SkeletonAnimation* it, int) {
-                         if (it->currentAnimation() == "start") it->setAnimation(0, "breath", true);
-                     }});
+                     .z = 20});
         if (!figure) return next();
         playSound("sound/free_spin.mp3");
         figure->onEvent([this, figure, next](int, const std::string& event) {
