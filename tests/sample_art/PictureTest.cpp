@@ -77,6 +77,8 @@ TEST_F(SamplePictures, FillTheCellsOfEveryRoom) {
         for (const char* ending : {"_bg.webp", "_elements_bg.webp", "_paytable_bg1.webp"})
             EXPECT_TRUE(exists(scene + ending)) << ending;
         EXPECT_TRUE(exists(std::string("game_lobby_icons_") + theme.name + ".png"));
+        for (const char* music : {"_level_bgm.mp3", "_win_bgm.mp3"})
+            EXPECT_TRUE(exists(theme.name + std::string(music))) << music;
         const auto& family = sample::familyOf(theme);
         for (const sample::Symbol& symbol : sample::symbolsOf(theme)) {
             const auto found = frames_.find(scene + "_chess_" + symbol.suffix + ".png");
