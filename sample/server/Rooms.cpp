@@ -106,12 +106,6 @@ std::vector<ObjectPtr> describePacks(const Packs& packs, Choice isMeant) {
 
 }  // namespace
 
-const FreeSpinKinds* freeSpinKinds(int room) {
-    const auto* found = std::find_if(std::begin(kFreeSpinKinds), std::end(kFreeSpinKinds),
-                                     [room](const FreeSpinKinds& kinds) { return kinds.room == room; });
-    return found == std::end(kFreeSpinKinds) ? nullptr : found;
-}
-
 std::string joined(const int (&numbers)[3], char separator) {
     return std::to_string(numbers[0]) + separator + std::to_string(numbers[1]) + separator +
            std::to_string(numbers[2]);
@@ -123,7 +117,7 @@ ObjectPtr describeRoom(const Machine& machine, int index, const Packs& packs) {
     const auto& theme = machine.theme();
     const std::string pack = std::string(kRoomPack) + theme.name + ".zip";
     const bool downloads = !packs.address.empty() && std::filesystem::exists(packs.folder + "/" + pack);
-    const auto* kinds = freeSpinKinds(theme.room);
+    const auto* kinds = freeSpinKinds(theme);
     const JackpotRule* jackpots = jackpotRule(theme);
     const WildMoney* money = wildMoney(theme);
     std::ostringstream range;

@@ -15,7 +15,7 @@ inline int baseAmount(const Machine& machine) {
 
 // Machines that let the player choose a kind of free spins. The choice comes with the next spin.
 struct FreeSpinKinds {
-    int room;
+    const char* room;
     const char* field;  // of the spin's request
     int first;          // the number of the first kind there
     int spins[3];
@@ -25,13 +25,14 @@ struct FreeSpinKinds {
     bool isShown = false;  // the game multiplies the wins itself, before the player's eyes
 };
 constexpr FreeSpinKinds kFreeSpinKinds[] = {
-    {11, "free_spin_type", 1, {20, 14, 8}, {1, 2, 3}, false, true, true},
-    {14, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
-    {19, "free_spin_type", 1, {12, 6, 4}, {1, 2, 3}},
-    {21, "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
-    {22, "free_spin_type", 1, {8, 8, 8}, {1, 1, 1}},
+    {"exploration", "free_spin_type", 1, {20, 14, 8}, {1, 2, 3}, false, true, true},
+    {"wolf", "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
+    {"vampire", "free_spin_type", 1, {12, 6, 4}, {1, 2, 3}},
+    {"halloween", "freespin_times_range_index", 0, {18, 9, 6}, {1, 2, 3}, true},
+    {"polar", "free_spin_type", 1, {8, 8, 8}, {1, 1, 1}},
 };
-const FreeSpinKinds* freeSpinKinds(int room);  // null when there is no choice
+// Null when there is no choice.
+inline const FreeSpinKinds* freeSpinKinds(const sample::Theme& theme) { return rowOf(kFreeSpinKinds, theme); }
 std::string joined(const int (&numbers)[3], char separator);
 
 // A newcomer's highest is small beside his purse; more come with the level, and with high limits.

@@ -124,8 +124,8 @@ Order orderOf(int spinType) {
 }
 
 // The kind of free spins that was chosen comes with the first of them.
-void chooseFreeSpins(int id, const SFSObject& params, SavedRoom& room) {
-    const FreeSpinKinds* kinds = freeSpinKinds(id);
+void chooseFreeSpins(const sample::Theme& theme, const SFSObject& params, SavedRoom& room) {
+    const FreeSpinKinds* kinds = freeSpinKinds(theme);
     if (room.freeSpinsOffered == 0 || !kinds) return;
     const int64_t wanted = int64_t{params.GetInt(kinds->field)} - kinds->first;
     const auto kind = std::clamp<int64_t>(wanted, 0, 2);
@@ -347,13 +347,13 @@ void Session::getSpin(const SFSObject& params) {
     if (!room) return answer("error", object());
     const int id = machine->theme().room;
     const bool isFree = room->freeSpins > 0;
-    if (isFree) chooseFreeSpins(id, params, *room);
+    if (isFree) chooseFreeSpins(machine->theme(), params, *room);
     if (!isFree && !payStake(*machine, params, *room)) return answer("error", object());
     tellRanking(id);  // as the last spin left it: this one's would give the win away
 
     Spin spin{.machine = *machine,
               .room = *room,
-              .kinds = freeSpinKinds(id),
+              .kinds = freeSpinKinds(machine->theme()),
               .isFree = isFree,
               .stake = room->bet * room->lines,
               .order = server_.script_.nextSpin(id).value_or(orderOf(params.GetInt("spin_type")))};
