@@ -69,7 +69,7 @@ void BonusGameScene::pick(int tag) {
     const std::string text = game_.pickText == PickText::WindowName
                                  ? windowName()
                                  : std::to_string(game_.pickText == PickText::Tag ? tag : tag + 1);
-    talk_.pick({Common::readOr(kCurrentRoom, 0), text, tag});
+    talk_.pick({currentRoom(), text, tag});
     picked();
 }
 

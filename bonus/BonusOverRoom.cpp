@@ -31,7 +31,7 @@ void BonusOverRoom::onExit() {
     UIWindow::onExit();
 }
 
-void BonusOverRoom::pick(int thing) { pick(thing, readOr(kCurrentRoom, 0)); }
+void BonusOverRoom::pick(int thing) { pick(thing, currentRoom()); }
 
 void BonusOverRoom::pick(int thing, int room) {
     talk_.pick({room, std::to_string(thing), thing});

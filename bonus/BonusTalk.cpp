@@ -34,14 +34,14 @@ bool BonusTalk::knowsRoom(const std::string& operation) {
     } else if (!room->value<int>()) {
         logDataError(operation, kCurrentRoom, false);
     }
-    return room && DataPathFinder().getDataByPath("NetPool/RoomInfoList");
+    return room && DataPathFinder().getDataByPath(kRooms);
 }
 
 BonusAnswer BonusTalk::opening() {
     const auto record = kept<ST_BonusGameResultInfo>();
     const BonusAnswer answer = praseJson(record.jsondata, rules_).value_or(BonusAnswer{});
     owesEnd_ = answer.is_end;
-    store(kGame, readOr(kCurrentRoom, 0));
+    store(kGame, currentRoom());
     return answer;
 }
 
@@ -69,6 +69,6 @@ void BonusTalk::returnToRoom(const std::function<void()>& without) {
 }
 
 void BonusTalk::openRoom() {
-    const ST_RoomInfo* room = findRoom(readOr(kCurrentRoom, 0));
+    const ST_RoomInfo* room = findRoom(currentRoom());
     returnToRoomFromBonus(room ? *room : ST_RoomInfo());
 }

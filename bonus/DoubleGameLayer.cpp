@@ -39,7 +39,7 @@ bool DoubleGameLayer::initUI() {
     onBackKey(*this, [this] { collect(); });
     SoundMgr::getInstance().playMusic("sound/double_bgm.mp3");
     money_ = kept<ST_SpinResultInfo_V2>().oneTimeGainMoney;
-    store(kGame, readOr(kCurrentRoom, 0));
+    store(kGame, currentRoom());
     const auto giveUp = [this] { leave(); };
     waitFor(LOCAL_DOUBLE_GAME_GET_RESUME, [this] { start(); }, giveUp, giveUp,
             {.path = kGame, .parent = this});
@@ -99,7 +99,7 @@ void DoubleGameLayer::onSelected(const GuessButton& guess) {
     if (isShowResult_) return;
     isShowResult_ = isAsking_ = true;
     table_->enableGuesses(false);
-    store(ST_DoubleGameSelectInfo{readOr(kCurrentRoom, 0), guess.bet, guess.choice});
+    store(ST_DoubleGameSelectInfo{currentRoom(), guess.bet, guess.choice});
     sendMessage(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT, ST_DoubleGameSelectInfo::kPath);
     wait_.begin(LOCAL_DOUBLE_GAME_GET_DOUBLE_NEXT);
 }

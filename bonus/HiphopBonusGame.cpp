@@ -25,7 +25,7 @@ constexpr const char* kPrizeFont = "slots_hippop_turntable_bigwhite.fnt";
 enum Sector { COINS = 1, SYMBOLS = 2 };
 
 ImageView* symbolPicture(int symbol) {
-    const ST_RoomInfo* room = findRoom(Common::readOr(kCurrentRoom, 0));
+    const ST_RoomInfo* room = findRoom(currentRoom());
     if (!room) return nullptr;
     const auto picture = room->res_info.card_pics.find(symbol);
     if (picture == room->res_info.card_pics.end()) return nullptr;

@@ -125,11 +125,7 @@ void JapanTurnTable::settlement() {
         if (spin->freespin_num_all == 0) spin->oneTimeGainMoney = 0;  // in a series it belongs to the total
     }
     // Who came back to the wheel has no spin that goes on: the room begins them from its record.
-    if (auto* rooms = edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "JapanTurnTable::settlement")) {
-        for (ST_RoomInfo& room : *rooms) {
-            if (room.room_id == readOr(kCurrentRoom, 0)) room.free_spin_num = times;
-        }
-    }
+    if (ST_RoomInfo* room = editRoom(currentRoom())) room->free_spin_num = times;
     sendMessage(LOCAL_GAME_UPDATET_WINMONEY);
     close();
 }

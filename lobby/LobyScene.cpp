@@ -90,7 +90,7 @@ void LobyScene::addPages() {
     pages->setThreshold(230);
     addChild(pages, 2);
 
-    const auto* known = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "LobyScene::addPages");
+    const auto* known = Common::peek<std::vector<ST_RoomInfo>>(kRooms, "LobyScene::addPages");
     if (!known) return;
     auto rooms = *known;
     std::stable_sort(rooms.begin(), rooms.end(),

@@ -238,15 +238,10 @@ void updateRooms(const NetObject& answer, std::vector<ST_RoomInfo>& rooms) {
 }
 
 void readSavedRooms(const NetObject& answer) {
-    auto* rooms =
-        edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "SlotsNetParser::_parserUserRoomInfo");
-    if (!rooms) return;
     eachObject(answer, "userroominfo", [&](const NetObject& saved) {
         int roomId = -1;
         get(saved, "room_id", roomId);
-        const auto room = std::find_if(rooms->begin(), rooms->end(),
-                                       [&](const ST_RoomInfo& entry) { return entry.room_id == roomId; });
-        if (room != rooms->end()) readSavedRoom(saved, *room);
+        if (ST_RoomInfo* room = editRoom(roomId)) readSavedRoom(saved, *room);
     });
 }
 

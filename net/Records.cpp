@@ -5,13 +5,11 @@
 
 int currentRoom() { return Common::readOr(kCurrentRoom, 0); }
 
-const ST_RoomInfo* findRoom(const std::vector<ST_RoomInfo>& rooms, int roomId) {
-    const auto found = std::find_if(rooms.begin(), rooms.end(),
-                                    [roomId](const ST_RoomInfo& room) { return room.room_id == roomId; });
-    return found == rooms.end() ? nullptr : &*found;
-}
+const ST_RoomInfo* findRoom(int roomId) { return editRoom(roomId); }
 
-const ST_RoomInfo* findRoom(int roomId) {
-    const auto* rooms = Common::peek<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "findRoom");
-    return rooms ? findRoom(*rooms, roomId) : nullptr;
+ST_RoomInfo* editRoom(int roomId) {
+    auto* rooms = Common::edit<std::vector<ST_RoomInfo>>(kRooms, "findRoom");
+    if (!rooms) return nullptr;
+    const auto found = std::ranges::find(*rooms, roomId, &ST_RoomInfo::room_id);
+    return found == rooms->end() ? nullptr : &*found;
 }

@@ -108,7 +108,6 @@ struct ST_RoomInfo {
 inline constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";  // 0 in the lobby; requests name it
 int currentRoom();
 
-// The room of that id in the list; null when there is none.
-const ST_RoomInfo* findRoom(const std::vector<ST_RoomInfo>& rooms, int roomId);
-// The same from "NetPool/RoomInfoList".
-const ST_RoomInfo* findRoom(int roomId);
+inline constexpr const char* kRooms = "NetPool/RoomInfoList";  // a vector of ST_RoomInfo
+const ST_RoomInfo* findRoom(int roomId);                       // null when there is none
+ST_RoomInfo* editRoom(int roomId);                             // the same, for changing it in place

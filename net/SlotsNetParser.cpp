@@ -136,7 +136,7 @@ int getUserInfo(const NetObject& answer) {
 // --- rooms and spins
 
 int getRoomInfo(const NetObject& answer) {
-    store("NetPool/RoomInfoList", readRooms(answer));
+    store(kRooms, readRooms(answer));
     return LOCAL_LOGIN_GET_ROOM_INFO_SUCCESS;
 }
 
@@ -152,8 +152,7 @@ int getUserRoomInfoWithRoomID(const NetObject& answer) {
 }
 
 int updateRoomInfo(const NetObject& answer) {
-    if (auto* rooms =
-            edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "SlotsNetParser::_parserExtension")) {
+    if (auto* rooms = edit<std::vector<ST_RoomInfo>>(kRooms, "SlotsNetParser::_parserExtension")) {
         storeClockOffset(answer, "cur_time");
         updateRooms(answer, *rooms);
     }

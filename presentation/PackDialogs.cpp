@@ -106,7 +106,7 @@ bool FinshDownloadDialog::initUI() {
 
 UIWindow* FinshDownloadDialog::ofPack(const std::string& name) {
     const auto pack = kept<ST_RoomAssetsInfo>();
-    for (const ST_RoomInfo& room : readOr<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", {})) {
+    for (const ST_RoomInfo& room : readOr<std::vector<ST_RoomInfo>>(kRooms, {})) {
         if (room.room_name != pack.name) continue;
         return make<FinshDownloadDialog>(name, roomIcon(room), [id = room.room_id] { goToRoom(id); });
     }

@@ -24,11 +24,8 @@ std::string toldSetting(int room) { return "FreeSpinsTold" + std::to_string(room
 
 void GameScene::forgetToldSeries(int id) {
     if (!UserDefaults::instance().getBool(toldSetting(id))) return;
-    auto* rooms = Common::edit<std::vector<ST_RoomInfo>>("NetPool/RoomInfoList", "GameScene::initData");
-    if (!rooms) return;
-    for (ST_RoomInfo& room : *rooms) {
-        if (room.room_id == id && room.free_spin_num == 0) room.freespin_num_all = 0;
-    }
+    ST_RoomInfo* room = editRoom(id);
+    if (room && room->free_spin_num == 0) room->freespin_num_all = 0;
 }
 
 void GameScene::onCurtain(FreeSpinShow show, std::function<void()> next) {

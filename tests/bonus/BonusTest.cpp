@@ -44,7 +44,7 @@ struct Picks : testing::Test {
         Clock::useVirtualTime(0);
         Common::createDataPools();
         Common::store(kCurrentRoom, 7);
-        Common::store("NetPool/RoomInfoList", std::vector<ST_RoomInfo>());
+        Common::store(kRooms, std::vector<ST_RoomInfo>());
         Common::store(ST_BonusGameResultInfo{});
         Common::MessageCenter::getInstance().observer = [this](const auto& telegram) {
             asked += telegram.msgId == Common::LOCAL_BONUS_GAME_GET_BONUS_NEXT;

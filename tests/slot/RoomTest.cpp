@@ -24,7 +24,7 @@ class Room : public testing::Test {
     void SetUp() override {
         Common::createDataPools();
         Common::store(ST_SpinInfo{});
-        Common::store("NetPool/RoomInfoList", rooms);
+        Common::store(kRooms, rooms);
     }
     const std::vector<ST_RoomInfo> rooms{roomOf(1, {0.50001, 5, 20}, {1, 10, 50}),
                                          roomOf(2, {1, 2}, {25}, 5000), roomOf(3, {}, {})};
@@ -66,7 +66,7 @@ TEST_F(Room, WithoutChoicesKeepsItsStake) {
 TEST_F(Room, CutsItsPrizesToWholeCoins) {
     ST_RoomInfo room = rooms[0];
     room.bonus_goods_bet = {5, 20, 100};
-    Common::store("NetPool/RoomInfoList", std::vector{room});
+    Common::store(kRooms, std::vector{room});
     Common::store("LocalPool/CurRoomID", room.room_id);
     const engine::Ptr bar = engine::make<BigBonusBar>(engine::Vec2{});
     bar->showPrizes(2.5);
