@@ -3,6 +3,11 @@
 #include "common/DataPool.h"
 #include "net/RoomRecords.h"
 
+const ST_CardInfo* findSymbol(const ST_RoomInfo& room, int symbol) {
+    const auto found = room.cards.find(symbol);
+    return found == room.cards.end() ? nullptr : &found->second;
+}
+
 int currentRoom() { return Common::readOr(kCurrentRoom, 0); }
 
 const ST_RoomInfo* findRoom(int roomId) { return editRoom(roomId); }

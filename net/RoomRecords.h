@@ -105,6 +105,9 @@ struct ST_RoomInfo {
     std::string last_spin_result_json_data;
 };
 
+// What the room knows of the symbol; null when it has none of that number.
+const ST_CardInfo* findSymbol(const ST_RoomInfo& room, int symbol);
+
 inline constexpr const char* kCurrentRoom = "LocalPool/CurRoomID";  // 0 in the lobby; requests name it
 int currentRoom();
 

@@ -56,9 +56,8 @@ void Anticipation::begin(const ST_SpinResultInfo_V2& result) {
         hope.onReel.assign(reels.size(), 0);
         for (size_t reel = 0; reel < reels.size(); ++reel) {
             for (const auto& cell : reels[reel].card_info) {
-                const auto symbol = room_.cards.find(cell.card_id);
-                const bool counts = cell.flyto == -1 && symbol != room_.cards.end();
-                if (counts && symbol->second.symboltype == hope.type) ++hope.onReel[reel];
+                const ST_CardInfo* symbol = findSymbol(room_, cell.card_id);
+                if (cell.flyto == -1 && symbol && symbol->symboltype == hope.type) ++hope.onReel[reel];
             }
         }
     }

@@ -157,10 +157,10 @@ float SpinPanel::startFlyTo() {
 
 // A symbol of several rows that is named in fewer of them, from the lowest up, shows only its head.
 int SpinPanel::rowsBelow(Cell cell, int symbol) const {
-    const auto known = room_.cards.find(symbol);
-    if (cell.row + 1 < rows() || dealt(cell).flyto != symbol || known == room_.cards.end()) return 0;
+    const ST_CardInfo* known = findSymbol(room_, symbol);
+    if (cell.row + 1 < rows() || dealt(cell).flyto != symbol || !known) return 0;
     const std::vector<int> symbols = flownTo(result_.map_info.roll_info[cell.reel]);
-    return std::max(0, known->second.length - reels_[cell.reel]->shapeAt(symbols, cell.row));
+    return std::max(0, known->length - reels_[cell.reel]->shapeAt(symbols, cell.row));
 }
 
 void SpinPanel::flyToWild(Cell cell, int symbol) {
@@ -291,8 +291,7 @@ const ST_ResultCardInfo& SpinPanel::dealt(Cell cell) const {
 
 const ST_CardInfo* SpinPanel::symbolAt(Cell cell) const {
     const auto* card = cell.reel < reels_.size() ? reels_[cell.reel]->cardAt(cell.row) : nullptr;
-    const auto known = card ? room_.cards.find(card->symbol) : room_.cards.end();
-    return known == room_.cards.end() ? nullptr : &known->second;
+    return card ? findSymbol(room_, card->symbol) : nullptr;
 }
 
 std::vector<SpinPanel::Cell> SpinPanel::cellsSeen(

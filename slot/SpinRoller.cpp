@@ -20,8 +20,8 @@ SpinRoller::SpinRoller(const Theme& theme, const ST_RoomInfo& room, CardPool& po
 }
 
 int SpinRoller::lengthOf(int symbol) const {
-    const auto card = room_.cards.find(symbol);
-    return card == room_.cards.end() ? 1 : std::max(1, card->second.length);
+    const ST_CardInfo* card = findSymbol(room_, symbol);
+    return card ? std::max(1, card->length) : 1;
 }
 
 void SpinRoller::place(Card& card) const {

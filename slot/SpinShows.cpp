@@ -69,9 +69,8 @@ void SpinPanel::addMoneyLine() {
 }
 
 bool SpinPanel::isLineShown(const ST_ResultLine_V2& line) const {
-    const auto symbol = room_.cards.find(line.wincard);
-    return symbol == room_.cards.end() ||
-           (symbol->second.symboltype != CARD_BONUS && symbol->second.symboltype != CARD_SCATTER);
+    const ST_CardInfo* symbol = findSymbol(room_, line.wincard);
+    return !symbol || (symbol->symboltype != CARD_BONUS && symbol->symboltype != CARD_SCATTER);
 }
 
 std::vector<SpinPanel::Cell> SpinPanel::cellsOf(const ST_ResultLine_V2& line) const {
@@ -106,9 +105,9 @@ size_t SpinPanel::nextLine() {
 }
 
 float SpinPanel::showLine(const ST_ResultLine_V2& line) {
-    const auto symbol = room_.cards.find(line.wincard);
-    if (isFirstCycle_ && symbol != room_.cards.end())
-        playSound("sound/game_scene_" + room_.room_name + "_" + symbol->second.game_pic_suf + ".mp3");
+    const ST_CardInfo* symbol = findSymbol(room_, line.wincard);
+    if (isFirstCycle_ && symbol)
+        playSound("sound/game_scene_" + room_.room_name + "_" + symbol->game_pic_suf + ".mp3");
     drawWin(line);
     return playSymbols(cellsIn(line, Show::OneLine), Show::OneLine);
 }
@@ -126,8 +125,8 @@ void SpinPanel::bonusCardsShow() {
 
 const ST_ResultLine_V2* SpinPanel::lineOf(CARDTYPE type) const {
     for (const auto& line : result_.line_info) {
-        const auto symbol = room_.cards.find(line.wincard);
-        if (symbol != room_.cards.end() && symbol->second.symboltype == type) return &line;
+        const ST_CardInfo* symbol = findSymbol(room_, line.wincard);
+        if (symbol && symbol->symboltype == type) return &line;
     }
     return nullptr;
 }

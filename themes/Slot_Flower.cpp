@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
@@ -81,8 +79,8 @@ class Slot_Flower : public SpinPanel {
     bool paysAlone(const ST_ResultCardInfo& card) const override { return isMoneyWild(room(), card); }
 
     void flyToWild(Cell cell, int symbol) override {
-        const auto known = room().cards.find(symbol);
-        const int length = known == room().cards.end() ? 1 : std::max(1, known->second.length);
+        const ST_CardInfo* known = findSymbol(room(), symbol);
+        const int length = known ? known->length : 1;
         const float rows = static_cast<float>(length - 1) / 2 - static_cast<float>(rowsBelow(cell, symbol));
         const float up = length > 1 ? cellSize().height * rows + 40 : 0;
         flash(centreOf(cell) + Vec2{0, up}, 74, 1.84);

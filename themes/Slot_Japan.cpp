@@ -124,8 +124,8 @@ class Slot_Japan : public WildMoneyPanel {
         std::vector<Cell> cells;
         double coins = 0;
         for (const auto& line : result().line_info) {
-            const auto symbol = room().cards.find(line.wincard);
-            if (symbol == room().cards.end() || symbol->second.symboltype != CARD_SCATTER) continue;
+            const ST_CardInfo* symbol = findSymbol(room(), line.wincard);
+            if (!symbol || symbol->symboltype != CARD_SCATTER) continue;
             if (line.pos.size() >= static_cast<size_t>(room().axisx))
                 sendMessage(Common::LOCAL_GAME_FIVE_KIND);
             for (const Cell cell : cellsOf(line)) {

@@ -83,8 +83,8 @@ class Slot_Priate : public FlyingWilds {
     }
 
     void dress(Sprite& picture, const ST_ResultCardInfo& card) override {
-        const auto symbol = room().cards.find(card.card_id);
-        if (symbol == room().cards.end() || symbol->second.symboltype != CARD_BONUS) return;
+        const ST_CardInfo* symbol = findSymbol(room(), card.card_id);
+        if (!symbol || symbol->symboltype != CARD_BONUS) return;
         if (card.extra_value.empty()) return;
         const Vec2 middle{picture.size().width / 2, picture.size().height / 2};
         if (auto* shell = addPicture(picture, kShell, middle + Vec2{70, -90}, {1, 0.5f}))

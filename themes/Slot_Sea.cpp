@@ -29,8 +29,8 @@ class Slot_Sea : public SpinPanel {
   protected:
     void specialCardsShow(Next next) override {
         const auto changing = cellsWith([this](const ST_ResultCardInfo& card) {
-            const auto symbol = room().cards.find(card.changeto);
-            return symbol != room().cards.end() && symbol->second.symboltype == CARD_WILD;
+            const ST_CardInfo* symbol = findSymbol(room(), card.changeto);
+            return symbol && symbol->symboltype == CARD_WILD;
         });
         if (changing.empty()) return next();
         const auto wilds = cellsOf(CARD_WILD);

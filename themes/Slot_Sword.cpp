@@ -101,8 +101,8 @@ class Slot_Sword : public GemJackpots {
         Sprite& wild = *reel(cell.reel).cardAt(cell.row)->sprite;
         wild.setPosition(wild.position() + Vec2{0, kFall});
         wild.runAction(act::easeOut(act::moveBy(1, {0, -kFall}), 5));
-        const auto known = room().cards.find(symbol);
-        const bool isTall = known != room().cards.end() && known->second.length > 1;
+        const ST_CardInfo* known = findSymbol(room(), symbol);
+        const bool isTall = known && known->length > 1;
         UISpriteFrameAnimationMgr::getInstance().create(
             &wild, {.format = isTall ? "sword_m_winkuang02_%d.png" : "sword_m_winkuang01_%d.png",
                     .end = 29,

@@ -143,9 +143,8 @@ class Slot_Vampire : public SpinPanel {
         return hasTurn(line) && SpinPanel::isLineShown(line);
     }
     bool hasTurn(const ST_ResultLine_V2& line) const override {
-        const auto symbol = room().cards.find(line.wincard);
-        return symbol == room().cards.end() ||
-               (symbol->second.game_pic_suf != "blood" && symbol->second.game_pic_suf != "6");
+        const ST_CardInfo* symbol = findSymbol(room(), line.wincard);
+        return !symbol || (symbol->game_pic_suf != "blood" && symbol->game_pic_suf != "6");
     }
 
     void resultArrives() override {

@@ -30,9 +30,8 @@ void pop(Node& label, Vec2 way) {
 }  // namespace
 
 bool isMoneyWild(const ST_RoomInfo& room, const ST_ResultCardInfo& card) {
-    const auto symbol = room.cards.find(seenOn(card));
-    return !card.extra_value.empty() && card.extra_value != "0" && symbol != room.cards.end() &&
-           symbol->second.symboltype == CARD_WILD;
+    const ST_CardInfo* symbol = findSymbol(room, seenOn(card));
+    return !card.extra_value.empty() && card.extra_value != "0" && symbol && symbol->symboltype == CARD_WILD;
 }
 
 void WildMoneyPanel::writeMoney(Sprite& picture, const ST_ResultCardInfo& card, const Amount& look) {
