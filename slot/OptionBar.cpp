@@ -167,13 +167,18 @@ void OptionBar::showStake() {
 // --- controls
 
 void OptionBar::lock() {
-    isLocked_ = true;
+    lockStake(true);
     endGlow("MaxBetButton");
+    enable({"SpinButton"}, false);
+}
+
+void OptionBar::lockStake(bool locked) {
+    isLocked_ = locked;
     enable({"BetAddButton", "BetMinusButton", "LinesAddButton", "LinesMinusButton", "BetMultiplierAddButton",
-            "BetMultiplierMinusButton", "MaxBetButton", "SpinButton"},
-           false);
-    reveal("LinesButtonDisableBar", true);
-    reveal("BetButtonDisableBar", true);
+            "BetMultiplierMinusButton", "MaxBetButton"},
+           !locked);
+    for (const char* shade : {"LinesButtonDisableBar", "BetButtonDisableBar"})
+        reveal(shade, locked);
 }
 
 void OptionBar::lockPayTable(bool locked) {
@@ -181,13 +186,8 @@ void OptionBar::lockPayTable(bool locked) {
 }
 
 void OptionBar::open() {
-    isLocked_ = false;
-    enable({"BetAddButton", "BetMinusButton", "LinesAddButton", "LinesMinusButton", "BetMultiplierAddButton",
-            "BetMultiplierMinusButton", "MaxBetButton"},
-           true);
+    lockStake(false);
     lockPayTable(false);
-    reveal("LinesButtonDisableBar", false);
-    reveal("BetButtonDisableBar", false);
     show(SpinButton::Start, true);
     showStake();
 }

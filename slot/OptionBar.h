@@ -47,6 +47,7 @@ class OptionBar : public Common::UIWindow {
     void endSeries();
 
   private:
+    void lockStake(bool locked);
     void countTo(double from, double to);
 
     Stake stake_;
