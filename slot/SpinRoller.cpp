@@ -239,7 +239,7 @@ void SpinRoller::step(double seconds) {
 }
 
 void SpinRoller::hang(engine::Node& thing, int rowFromTop, engine::Vec2 place) {
-    const Card* card = covering(flown_, heightOf(rowFromTop));
+    const Card* card = flownTo(rowFromTop);
     const double y = heightOf(rowFromTop) + (card ? 0 : bottomY_ - restY());
     if (!card) card = covering(cards_, y);
     if (!card) return;
@@ -250,8 +250,12 @@ void SpinRoller::hang(engine::Node& thing, int rowFromTop, engine::Vec2 place) {
 }
 
 const SpinRoller::Card* SpinRoller::cardAt(int rowFromTop) const {
-    const Card* flown = covering(flown_, heightOf(rowFromTop));
+    const Card* flown = flownTo(rowFromTop);
     return flown ? flown : covering(cards_, heightOf(rowFromTop));
+}
+
+const SpinRoller::Card* SpinRoller::flownTo(int rowFromTop) const {
+    return holdsFlown_ ? covering(flown_, heightOf(rowFromTop)) : nullptr;
 }
 
 bool SpinRoller::covers(const Card& card, double y) const {

@@ -63,6 +63,7 @@ class SpinRoller : public engine::Node {
     void paint(Card& card, int symbol);
     bool covers(const Card& card, double y) const;
     const Card* covering(const std::vector<Card>& cards, double y) const;
+    const Card* flownTo(int rowFromTop) const;  // in this spin: those of the last one are leaving
     void add(int symbol);
     void addFiller();
     void addFromStrip();

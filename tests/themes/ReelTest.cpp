@@ -119,6 +119,24 @@ TEST(Reel, StopsAtOnceBesideTheOthers) {
     engine::drainAutoreleasePool();
 }
 
+// Symbols that flew onto the board leave while the next ones already land.
+TEST(Reel, HangsThingsOnWhatComes) {
+    const ST_RoomInfo room = someRoom();
+    CardPool pool(room);
+    auto* reel = engine::make<SpinRoller>(kSword.theme, room, pool);
+    reel->show({4, 5, 6, 7});
+    reel->addFlyToCard(3, 8);
+    reel->start(false);
+    reel->stopAtOnce({4, 5, 6, 7}, 0);
+    reel->step(1.0 / 30);
+    auto* gem = engine::Node::create();
+    reel->hang(*gem, 3, {});
+    for (int steps = 0; !reel->isStopped() && steps < 300; ++steps)
+        reel->step(1.0 / 30);
+    EXPECT_EQ(gem->parent(), reel->cardAt(3)->sprite.get());
+    engine::drainAutoreleasePool();
+}
+
 TEST(Reel, RunsTheServersStrips) {
     Common::RandomEngine::seed(1);
     ST_RoomInfo room = someRoom();
