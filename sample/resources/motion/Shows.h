@@ -306,5 +306,6 @@ inline constexpr Show kDiamondSettlement = {
 
 // "game_<room>_welcome": the room's name between its best symbols.
 inline constexpr const char* kWelcome = "welcome whole 3 light@2.6";
+inline constexpr const char* kWelcomeWithGuests = "welcome whole 3.7 light@3.3";  // until they have come in
 
 }  // namespace sample

@@ -75,7 +75,8 @@ void makeRoom(const std::filesystem::path& folder, const Theme& theme, const Dra
     for (const Symbol& symbol : symbolsOf(theme))
         page.add(prefix + symbol.suffix, symbolFigure(page.atlas(), theme, symbol));
     page.nameAlso(prefix + "wild");  // some rooms' wild symbols share it
-    page.add(prefix + "welcome", welcomeParts(theme).c_str(), kWelcome);
+    const bool hasGuests = theme.name == std::string_view("japan");
+    page.add(prefix + "welcome", welcomeParts(theme).c_str(), hasGuests ? kWelcomeWithGuests : kWelcome);
     for (const RoomShow& show : kRoomShows) {
         if (show.room == std::string_view(theme.name)) page.add(show.show);
     }
