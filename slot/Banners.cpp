@@ -80,7 +80,7 @@ bool UnlockedRoomBanner::initUI() {
     const auto at = [banner](float x, float y) {
         return Vec2{banner->size().width * x, banner->size().height * y};
     };
-    addPicture(*banner, roomIcon(*room), at(0.55f, 0.6f))->setScale(0.5f);
+    addView(*banner, roomIcon(*room), at(0.55f, 0.6f), 0)->setScale(0.5f);
     constexpr const char* kPlay = "game_lobby_unlocked_playnow_btn.png";
     Button* play = Button::create(kPlay, kPlay, kPlay, PictureSource::Frame);
     play->setName("UnlockedPlayNow");

@@ -2,6 +2,8 @@
 
 #include "common/DataPool.h"
 #include "common/UIManger.h"
+#include "net/NoticeRecords.h"
+#include "slot/Banners.h"
 #include "slot/BigBonusBar.h"
 #include "slot/GameScene.h"
 #include "slot/Stake.h"
@@ -74,6 +76,12 @@ TEST_F(Room, CutsItsPrizesToWholeCoins) {
     EXPECT_EQ(shown("MinorText"), "30");
     EXPECT_EQ(shown("MajorText"), "120");
     EXPECT_EQ(shown("SuperText"), "600");
+}
+
+TEST_F(Room, OpenedByALevelNeedsNoPictureHere) {
+    Common::store(ST_UnlockRoom{{rooms[0].room_id}});
+    const engine::Ptr banner = engine::make<UnlockedRoomBanner>("UnlockedRoomBanner");
+    EXPECT_TRUE(banner);
 }
 
 TEST_F(Room, WithoutAMachineIsLeft) {
