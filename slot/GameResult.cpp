@@ -40,7 +40,8 @@ void GameScene::takeResult() {
     const bool isFlying = hasFlyingSymbol(spinResult());  // such a spin isn't cut short
     if (isInFreeSpin_) return bar_->show(FreeSpins, !isFlying);
     if (autoSpinTimes_ != 0) return bar_->show(StopSeries, true);
-    if (!isFlying) bar_->show(Stop, true);
+    const bool isLast = widget("AutoSpinStopButton")->visible();  // of a series: it says that none is left
+    if (!isFlying) bar_->show(isLast ? StopSeries : Stop, true);
 }
 
 void GameScene::showWin() {

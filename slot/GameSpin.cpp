@@ -43,11 +43,11 @@ void GameScene::stopReels(const std::string& button) {
 
 // Nothing turns any more. In a series the button still ends that.
 void GameScene::lockStopButton() {
-    using enum OptionBar::SpinButton;
     if (!isSpining_) return;
-    if (isInFreeSpin_) return bar_->show(FreeSpins, false);
-    const bool offersNone = widget("SpinButton")->visible();  // a symbol flew
-    if (autoSpinTimes_ == 0 && !offersNone) bar_->show(Stop, false);
+    if (isInFreeSpin_) return bar_->show(OptionBar::SpinButton::FreeSpins, false);
+    if (autoSpinTimes_ != 0) return;
+    for (const char* button : {"SpinStopButton", "AutoSpinStopButton"})
+        widget(button)->setEnabled(false);
 }
 
 void GameScene::startAutoSpins(int times) {
