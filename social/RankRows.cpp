@@ -20,6 +20,8 @@ constexpr Vec2 kMiddle{0.5f, 0.5f}, kLeft{0, 0.5f}, kRight{1, 0.5f};
 constexpr float kBandHeight = 39;
 constexpr size_t kLongestName = 20;  // bytes
 constexpr float kNameRoom = 370;
+constexpr float kFigureRoom = 74;  // between a neighbour's photo and the edge of the panel
+constexpr float kPoolRoom = 102;   // between the medal and the K
 
 template <class Row>
 Row rowAt(const std::vector<Row>& rows, size_t index) {
@@ -54,7 +56,9 @@ Node& freshRow(Node& parent, const std::string& name, Vec2 place, int z) {
 }  // namespace
 
 void RankBar::showTotals() {
-    widget<BitmapText>("CoinPoolText")->setText(thousands(room_.total_money));
+    auto* pool = widget<BitmapText>("CoinPoolText");
+    pool->setText(thousands(room_.total_money));
+    fitWidth(*pool, 0.175f, kPoolRoom);
     const int players = room_.cur_people_amount;
     widget<BitmapText>("PlayerNumText")
         ->setText(players > 1000 ? std::to_string(players / 1000) + "K" : std::to_string(players));
@@ -89,11 +93,14 @@ void RankBar::createNeighberRankItem() {
             addPicture(row, "game_scene_normal_rank_wintorank_text.png", {90, 60});
             continue;
         }
+        const auto write = [&](int figure, const char* font, float y, float scale) {
+            const std::string text = std::to_string(player.isNull ? 0 : figure);
+            fitWidth(*addText(row, text, font, {150, y}, scale), kFigureRoom);
+        };
         addPhoto(row, player, {60, 60}, 1);
-        addText(row, std::to_string(player.isNull ? 0 : player.rankvalue), player.isMe ? kYellow : kWhite,
-                {150, 85}, 0.2f);
+        write(player.rankvalue, player.isMe ? kYellow : kWhite, 85, 0.2f);
         addPicture(row, "game_scene_normal_rank_statisticmore_points_text.png", {145, 55});
-        addText(row, std::to_string(player.isNull ? 0 : player.pts), kBrown, {150, 25}, 0.1f);
+        write(player.pts, kBrown, 25, 0.1f);
     }
 }
 
