@@ -18,9 +18,11 @@ constexpr const char* kGame = "LocalPool/BonusGameStart";
 
 BonusTalk::BonusTalk(engine::Node& window, Heard heard, AnswerRules rules) : wait_(window), rules_(rules) {
     regMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT_SUCCESS, [this, heard = std::move(heard)](const Telegram&) {
+        if (!isAsking_) return;
         const auto* record = peek<ST_BonusGameResultInfo>("BonusTalk::answered");
         const auto answer = record ? praseJson(record->jsondata, rules_) : std::nullopt;
         if (!answer) return;
+        isAsking_ = false;
         wait_.end();
         owesEnd_ = answer->is_end;
         heard(*answer);
@@ -50,6 +52,7 @@ void BonusTalk::pick(const ST_BonusGameSelectInfo& pick) { store(pick); }
 void BonusTalk::ask() {
     sendMessage(LOCAL_BONUS_GAME_GET_BONUS_NEXT, ST_BonusGameSelectInfo::kPath);
     wait_.begin(LOCAL_BONUS_GAME_GET_BONUS_NEXT);
+    isAsking_ = true;
 }
 
 int BonusTalk::pickedIndex() const { return kept<ST_BonusGameSelectInfo>().selected_index; }

@@ -37,5 +37,6 @@ class BonusTalk : public Common::MessageClient {
     static void openRoom();
     ServerWait wait_;
     AnswerRules rules_;
-    bool owesEnd_ = false;  // the game is over, and the server hasn't heard that the player has seen it
+    bool isAsking_ = false;  // a pick waits for its answer
+    bool owesEnd_ = false;   // the game is over, and the server hasn't heard that the player has seen it
 };

@@ -86,6 +86,7 @@ struct Picks : testing::Test {
 }  // namespace
 
 TEST_F(Picks, WaitForTheServer) {
+    answer(R"({"is_end":true})");  // nobody has asked
     tap(1);
     tap(2);
     EXPECT_EQ(asked, 1);
