@@ -11,7 +11,8 @@ namespace Common {
 namespace {
 
 const s_LayoutInfo* find(const s_LayoutInfo& tree, const s_LayoutInfo& wanted) {
-    if (tree.node_name == wanted.node_name && tree.node_type == wanted.node_type) return &tree;
+    if (tree.node_name == wanted.node_name && tree.node_type == wanted.node_type && tree.auto_reg)
+        return &tree;
     for (const auto& child : tree.node_child) {
         if (const s_LayoutInfo* found = find(*child, wanted)) return found;
     }

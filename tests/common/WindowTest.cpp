@@ -98,6 +98,16 @@ TEST_F(WindowTest, AWindowTakesOnlyItsOwnAlong) {
     }
 }
 
+TEST_F(WindowTest, AStoredLayoutThatHidesWidgetsFromTheWindowIsNotUsed) {
+    folder.addSchema();
+    const auto stored = layoutTree("TestWindow", kRows);
+    stored->node_child[0]->auto_reg = false;
+    ASSERT_TRUE(LayoutConfigManager::saveLayoutConfig("TestWindow", *stored));
+    int closed = 0;
+    const engine::Ptr<TestWindow> window = engine::make<TestWindow>(closed);
+    EXPECT_TRUE(widget("Close"));
+}
+
 TEST_F(WindowTest, MakesWidgetsWithoutALayoutToo) {
     const s_Order text = produceUI(UI_TEXT, {"Hello", "Arial", "30"}, "Greeting",
                                    [](engine::Widget& widget) { widget.setPosition(7, 8); });
