@@ -182,7 +182,7 @@ Widget* produceUI(const s_LayoutInfo& node, Widget* parent, const void* owner) {
     place(*widget, node, parent);
     widget->setScale(node.node_type == UI_BITMAP_TEXT ? node.scale / 2 : node.scale);
     widget->setRotation(node.rotation);
-    if (node.callback_name != "NULL") {
+    if (!node.callback_name.empty() && node.callback_name != "NULL") {
         widget->setTouchable(true);
         widget->onTouch([name = node.callback_name](Widget* sender, TouchEventType type) {
             CallbackManger::getInstance()->onBtnUniCallback(sender, type, name);
