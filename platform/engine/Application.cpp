@@ -9,6 +9,7 @@
 #include <cmath>
 #include <cstdio>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include "engine/Audio.h"
@@ -84,7 +85,11 @@ void handle(const SDL_Event& event, Application& application) {
             if (TextField* field = TextField::focused()) field->type(event.text.text);
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) application.enteredBackground();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+                // Nobody tells a hidden window that the button is let go.
+                if (std::exchange(touching, false)) dispatcher.touch(TouchEventType::CANCELED, {});
+                application.enteredBackground();
+            }
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) application.enteredForeground();
             break;
         default:

@@ -22,7 +22,7 @@ void Widget::setTouchable(bool touchable) {
     listener_->began = [this](const Touch& touch) { return began(touch); };
     listener_->moved = [this](const Touch& touch) { moved(touch); };
     listener_->ended = [this](const Touch& touch) { ended(touch); };
-    listener_->cancelled = [this](const Touch&) { cancelled(); };
+    listener_->cancelled = [this](const Touch&) { taker_ ? ended({}) : cancelled(); };
     EventDispatcher::instance().addTouchListener(*this, listener_);
 }
 

@@ -143,7 +143,7 @@ TEST(Touch, ADragTakesTheTouchFromTheButtonUnderIt) {
     EXPECT_EQ(diary, "p1 0 p1 2 p1 ! ");
 }
 
-TEST(Touch, AViewGlidesOnWhenItsDraggedItemGoesAway) {
+TEST(Touch, AViewGlidesOnWhenItsDragBreaksOff) {
     Stage stage;
     PageView* pages = PageView::create();
     pages->setAnchor({0, 0});
@@ -156,8 +156,15 @@ TEST(Touch, AViewGlidesOnWhenItsDraggedItemGoesAway) {
     stage.scene->addChild(pages);
 
     auto& dispatcher = EventDispatcher::instance();
-    dispatcher.touch(TouchEventType::BEGAN, {500, 250});
-    dispatcher.touch(TouchEventType::MOVED, {400, 250});
+    const auto beginDrag = [&dispatcher] {
+        dispatcher.touch(TouchEventType::BEGAN, {500, 250});
+        dispatcher.touch(TouchEventType::MOVED, {400, 250});
+    };
+    beginDrag();
+    dispatcher.touch(TouchEventType::CANCELED, {});
+    stage.run(60, 1.0f / 60);
+    EXPECT_EQ(pages->page(0)->worldPosition(), (Vec2{0, 0}));
+    beginDrag();
     button->removeFromParent();
     stage.run(1);
     dispatcher.touch(TouchEventType::ENDED, {400, 250});
