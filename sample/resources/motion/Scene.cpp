@@ -154,7 +154,8 @@ void Scene::addSparkles() {
     }
 }
 
-void Scene::enter(Animation& animation, const Part& part, size_t index, bool sceneComes) const {
+void Scene::enter(Animation& animation, const Part& part, size_t index, bool sceneComes,
+                  double seconds) const {
     // In a scene that stands, the next words follow those that have just gone.
     const double start = sceneComes ? std::min(0.05 * static_cast<double>(index), 0.3) : 0;
     switch (part.kind) {
@@ -165,8 +166,10 @@ void Scene::enter(Animation& animation, const Part& part, size_t index, bool sce
             motion::toss(animation, part.beat, part.name, 0.1 + 0.06 * static_cast<double>(index % kCoins),
                          1.3, part.way);
             break;
-        default:
-            motion::appear(animation, part.name, start);
+        default: {
+            const double pace = std::min(seconds / 0.7, 1.0);  // all must stand when a short animation ends
+            motion::appear(animation, part.name, start * pace, 0.4 * pace);
+        }
     }
 }
 
@@ -229,6 +232,7 @@ void Scene::animate(std::string_view text) {
 
     const bool comes = role == "in" || role == "whole" || (role == "stage" && !entered_);
     const bool goes = role == "out" || role == "whole";
+    const bool hurries = role == "in" && seconds < 0.9;  // no time for coins and sparkles
     entered_ = true;
     for (size_t i = 0; i < parts_.size(); ++i) {
         const Part& part = parts_[i];
@@ -238,10 +242,14 @@ void Scene::animate(std::string_view text) {
             continue;
         }
         const bool shines = part.kind == Beat::Twinkle || part.kind == Beat::Toss;
+        if (shines && hurries) {
+            animation.fade(part.name, 0, 0);
+            continue;
+        }
         const double end = goes && !shines ? seconds - 0.3 : seconds;
         const bool enters = comes || (own && role != "idle") || (shines && role != "idle" && role != "out");
         if (enters) {
-            enter(animation, part, i, comes);
+            enter(animation, part, i, comes, seconds);
         } else if (!shines && role != "out") {
             animation.scale(part.name, 0, 1, 1);
             animation.turn(part.name, 0, 0);

@@ -57,7 +57,7 @@ class Scene {
     void addSparkles();
     void animate(std::string_view text);
     void playSpecial(Animation& animation, const std::string& role, double seconds) const;
-    void enter(Animation& animation, const Part& part, size_t index, bool sceneComes) const;
+    void enter(Animation& animation, const Part& part, size_t index, bool sceneComes, double seconds) const;
     void beat(Animation& animation, const Part& part, size_t index, double from, double to) const;
 
     Atlas& atlas_;

@@ -76,26 +76,26 @@ inline constexpr RoomShow kRoomShows[] = {
 
     {"sword",
      {"game_sword_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🛡️@0,245*260 ~MINOR@0,140*150",
-      "minor_finish in 1.2, minor_breath idle 2, minor_over out 0.4", "game_sword_collect"}},
+      "minor_finish in 0.65, minor_breath idle 2, minor_over out 0.4", "game_sword_collect"}},
     {"sword",
      {"game_sword_collect_major", "rays@0,60*1000 panel@0,-60*760x420 👑@0,255*260 ~MAJOR@0,140*150",
-      "major_finish in 1.2, major_breath idle 2, major_over out 0.4", "game_sword_collect"}},
+      "major_finish in 0.65, major_breath idle 2, major_over out 0.4", "game_sword_collect"}},
     {"sword",
      {"game_sword_collect_super",
       "rays@0,60*1200 panel@0,-60*760x420 🐉@0,275*300 coins@0,100*420 ~SUPER@0,140*150",
-      "super_finish in 3.6 light_start@0.4 super_start@0.2 super_end@0.6, super_breath idle 2, super_over "
+      "super_finish in 0.65 light_start@0.4 super_start@0.2 super_end@0.6, super_breath idle 2, super_over "
       "out 0.4",
       "game_sword_collect"}},
     {"science",
      {"game_science_collect_minor", "rays@0,60*1000 panel@0,-60*760x420 🧪@0,245*260 ~MINOR@0,140*150",
-      "minor_finish in 1.2, minor_breath idle 2, minor_over out 0.4", "game_science_collect"}},
+      "minor_finish in 0.65, minor_breath idle 2, minor_over out 0.4", "game_science_collect"}},
     {"science",
      {"game_science_collect_major", "rays@0,60*1000 panel@0,-60*760x420 🧬@0,255*260 ~MAJOR@0,140*150",
-      "major_finish in 1.2, major_breath idle 2, major_over out 0.4", "game_science_collect"}},
+      "major_finish in 0.65, major_breath idle 2, major_over out 0.4", "game_science_collect"}},
     {"science",
      {"game_science_collect_super",
       "rays@0,60*1200 panel@0,-60*760x420 🤖@0,275*300 coins@0,100*420 ~SUPER@0,140*150",
-      "super_finish in 3.6 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
+      "super_finish in 3.05 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
       "out 0.4",
       "game_science_collect"}},
     {"science",
@@ -214,7 +214,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "=wins1:ALL_WINS@0,-115*270x134 ~X@-32,-115*84 =x_1@28,-115 "
       "=wins2:ALL_WINS@500,-115*270x134 ~X@468,-115*84 =x_2@528,-115 =btn1@-500,-250 =btn2@0,-250 "
       "=btn3@500,-250",
-      "start in 0.8, breath idle 2, over out 0.2"}},
+      "start in 0.45, breath idle 2, over out 0.2"}},
     {"halloween",
      {"game_halloween_collect", "rays@0,0*1100 🎃@0,140*330 coins@0,0*420 ~JACKPOT!@0,-110*240",
       "collect5 whole 1.5, collect6 whole 1.5, collect7 whole 1.5, collect8 whole 1.5, collect9 whole 1.5"}},
@@ -224,7 +224,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "~CANDIES@-150,135*90 =n1@155,135*260x170 =n2@0,-65*980x200 =select@-305,-290*90x90 "
       "~SHARE@-150,-290*70 "
       "=btn@180,-290",
-      "start in 0.8, breath idle 2, over out 0.2", "game_halloween_collect"}},
+      "start in 0.3, breath idle 2, over out 0.2", "game_halloween_collect"}},
 
     {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
     {"polar",
@@ -302,7 +302,7 @@ inline constexpr Show kDiamondSettlement = {
     "rays@0,120*1100 panel@0,68*900x600 💎@-345,305*130 💎@345,305*130 ~JACKPOT!@0,335*150 "
     "=frame_field:COINS@0,-8*640x160 "
     "=num_field:DIAMONDS@0,160*260x160 =frame@0,332 =num_bz@0,472 =button@0,150",
-    "start in 0.75, breath idle 2, over out 0.17", "game_diamond777_settlement"};
+    "start in 0.7, breath idle 2, over out 0.17", "game_diamond777_settlement"};
 
 // "game_<room>_welcome": the room's name between its best symbols.
 inline constexpr const char* kWelcome = "welcome whole 3 light@2.6";
