@@ -123,7 +123,8 @@ class SpinPanel : public Common::UIWindow {
     // One symbol plays that; null when it has no skeleton.
     skeleton::SkeletonAnimation* playSymbol(Cell cell, const std::string& animation);
     void frameCell(Cell cell);
-    void hideShow();  // the symbols are pictures again
+    void restSymbols();  // they are pictures again
+    void hideShow();     // the same, and lines and frames go
     virtual void changeTo(Cell cell, int symbol) { reels_[cell.reel]->changeTo(cell.row, symbol); }
     void changeSymbols();  // those of the changing cells
     // A figure plays once on the panel and goes; null when it is missing.

@@ -35,7 +35,9 @@ Vec2 middleOf(const Node& node) { return {node.size().width / 2, node.size().hei
 void SpinPanel::totalLinesShow() {
     tellWin();
     const auto over = ofThisSpin([this, hasLines = !result_.line_info.empty()] {
-        if (hasLines) hideShow();  // without any, what plays by itself goes on
+        // Lines that are shown one by one next stay until then, or they would blink. Without any, what plays
+        // by itself goes on.
+        if (hasLines) canSkipResultShow() ? restSymbols() : hideShow();
         allLinesDone(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }));
     });
     std::vector<Cell> cells;
@@ -260,13 +262,17 @@ void SpinPanel::drawLines(int count) {
         drawLine(line);
 }
 
-void SpinPanel::hideShow() {
+void SpinPanel::restSymbols() {
     for (const auto& [figure, picture] : playing_) {
         moveChildren(*figure, *picture, middleOf(*picture));
         figure->removeFromParent();
         picture->setVisible(true);
     }
     playing_.clear();
+}
+
+void SpinPanel::hideShow() {
+    restSymbols();
     removeFrames();
     lines_->clear();
 }
