@@ -214,7 +214,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "=wins1:ALL_WINS@0,-115*270x134 ~X@-32,-115*84 =x_1@28,-115 "
       "=wins2:ALL_WINS@500,-115*270x134 ~X@468,-115*84 =x_2@528,-115 =btn1@-500,-250 =btn2@0,-250 "
       "=btn3@500,-250",
-      "start in 0.45, breath idle 2, over out 0.2"}},
+      "start in 0.45, breath idle 2, over out 0.17"}},
     {"halloween",
      {"game_halloween_collect", "rays@0,0*1100 🎃@0,140*330 coins@0,0*420 ~JACKPOT!@0,-110*240",
       "collect5 whole 1.5, collect6 whole 1.5, collect7 whole 1.5, collect8 whole 1.5, collect9 whole 1.5"}},
@@ -224,7 +224,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "~CANDIES@-150,135*90 =n1@155,135*260x170 =n2@0,-65*980x200 =select@-305,-290*90x90 "
       "~SHARE@-150,-290*70 "
       "=btn@180,-290",
-      "start in 0.3, breath idle 2, over out 0.2", "game_halloween_collect"}},
+      "start in 0.3, breath idle 2, over out 0.17", "game_halloween_collect"}},
 
     {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
     {"polar",
