@@ -143,7 +143,7 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     if (wild) addWildAnimations(figure, symbol, grows, swing);
     if (improving) showOtherFace(figure.animation("tox4"), "symbol", "best");
     if (symbol.suffix == "1" || symbol.suffix == "scatter1") {
-        turnOver(figure.animation("start"), 1.2);
+        turnOver(figure.animation("start"), 1);
         turnOver(figure.animation("change_to_wild"), kTurn);
     }
     return figure;
