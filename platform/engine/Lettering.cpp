@@ -76,10 +76,13 @@ const PangoFontDescription* face(const std::string& font) {
 std::string fitting(const std::string& text, float size) {
     const float row = kLongest / size;
     float room = row * row;
-    size_t end = 0;
+    size_t end = 0, letter = 0;
     for (; end < text.size(); ++end) {
-        const bool beginsLetter = (text[end] & 0xC0) != 0x80;
-        if (beginsLetter && (room -= text[end] == '\n' ? row : 1) < 0) break;
+        // None is longer than four bytes: what goes on behind them is damaged, and written byte by byte.
+        const bool beginsLetter = (text[end] & 0xC0) != 0x80 || end - letter >= 4;
+        if (!beginsLetter) continue;
+        if ((room -= text[end] == '\n' ? row : 1) < 0) break;
+        letter = end;
     }
     return text.substr(0, end);
 }
