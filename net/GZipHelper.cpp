@@ -2,6 +2,10 @@
 
 #include <zlib.h>
 
+#include <algorithm>
+
+#include "server_client/Wire.h"
+
 using Sfs2X::Entities::Data::BadData;
 using Sfs2X::Entities::Data::ByteArray;
 using Sfs2X::Entities::Data::SFSObject;
@@ -33,7 +37,8 @@ ByteArray packed(ByteArray source) {
 ByteArray unpacked(ByteArray source) {
     z_stream stream{};
     if (inflateInit2(&stream, kGzipWindow) != Z_OK) throw BadData("the payload can't be unpacked");
-    ByteArray result(source.size() * kMostGrowth);
+    // No more than the server could say without packing it: else one message fills the memory.
+    ByteArray result(std::min(source.size() * kMostGrowth, Sfs2X::Wire::kLargestFrame));
     stream.next_in = source.data();
     stream.avail_in = static_cast<uInt>(source.size());
     stream.next_out = result.data();

@@ -197,6 +197,16 @@ TEST_F(Talk, APromotionHasOnlySoManyBanners) {
               1000);
 }
 
+// A small packed message could fill the memory, and the settings.
+TEST_F(Talk, NoAnswerUnpacksToMoreThanAFrameHolds) {
+    std::string text = "x";
+    for (int i = 0; text.size() < Sfs2X::Wire::kLargestFrame; ++i)
+        text += std::to_string(i);
+    login();
+    server.script().add("push purchaseCompensation text=" + text);
+    EXPECT_TRUE(say(LOCAL_LOGIN_GET_WAIT_NUM_BEGIN).count(MSG_SERVER_ERROR));
+}
+
 TEST_F(Talk, ALostConnectionIsToldAndANewLoginWorks) {
     const std::pair<const char*, int> chain[] = {
         {"getVersion", LOCAL_LOGIN_GET_VER_BEGIN},
