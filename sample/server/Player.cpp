@@ -58,8 +58,9 @@ struct Read {
     }
     void operator()(const char* key, std::vector<ObjectPtr>& field) {
         const auto list = object.GetSFSArray(key);
-        for (size_t i = 0; list && i < list->Size(); ++i)
-            field.push_back(list->GetSFSObject(i));
+        for (size_t i = 0; list && i < list->Size(); ++i) {
+            if (const auto entry = list->GetSFSObject(i)) field.push_back(entry);
+        }
     }
 };
 

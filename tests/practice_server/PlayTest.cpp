@@ -490,6 +490,12 @@ TEST_F(Play, DamagedAccountsAreSetAside) {
         EXPECT_EQ(sqlite3_exec(database, sql, nullptr, nullptr, nullptr), SQLITE_OK);
         sqlite3_close(database);
     };
+    // A list ("sentGifts") with nothing where a gift should be.
+    damage(
+        "UPDATE player SET state = "
+        "replace(state, X'73656E7447696674730900000000', X'73656E744769667473090000000100')");
+    restart(file);
+    EXPECT_EQ(coins(), left);
     for (const char* sql :
          {"UPDATE player SET state = substr(state, 1, 40)", "UPDATE player SET state = NULL"}) {
         damage(sql);
