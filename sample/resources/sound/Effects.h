@@ -14,12 +14,11 @@ struct SoundLayer {
     double start = 0;
 };
 
-// One sound under all the names that mean it. `repeats`: the game plays it as a loop.
+// One sound under all the names that mean it.
 struct Effect {
     const char* names;
     double loudness;  // as loudnessOf says
     std::vector<SoundLayer> layers;
-    bool repeats = false;
 };
 
 inline const std::vector<Effect>& effects() {
@@ -52,22 +51,21 @@ inline const std::vector<Effect>& effects() {
          "game_scene_pirate_bonus_get",
          0.1,
          {{Coin, "e6 g6 b6 e6 g6 b6 e7 g6 b6 e7", 0.055}, {Bell, "c5 e5 g5 c6", 0.12, 0.7}}},
-        {"coins_run", 0.067, {{Coin, "e6 b6 g6 e6 b6 g6 e6 b6 g6 e6 b6 g6", 0.06}}, true},
+        {"coins_run", 0.067, {{Coin, "e6 b6 g6 e6 b6 g6 e6 b6 g6 e6 b6 g6", 0.06}}},
 
         // Reels
         {"spin_stop_1 dog_reel_stop japan_reel_stop", 0.09, {{Marimba, "c4", 0.1}, {Boom, "c4", 0.2, 0.5}}},
-        {"common_roll classic_mac_roll spintable_roll",
-         0.075,
-         {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}},
-         true},
-        {"dog_reel_roll hiphop_reel_roll japan_reel_roll",
+        {"common_roll classic_mac_roll", 0.075, {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}}},
+        {"dog_reel_roll hiphop_reel_roll japan_reel_roll spintable_roll",
          0.072,
          {{Marimba, "c6", 0.1}, {Tick, "g4", 0.1, 0.6}}},
         {"tip_spe", 0.1, {{Bell, "c5 g5", 0.08}, {Boom, "c4", 0.2, 0.4}}},
+        // As long as most reels turn fast: it ends with them.
         {"tip_win_roll",
          0.082,
-         {{Marimba, "c5 e5 g5 e5 c5 e5 g5 e5", 0.1}, {Shaker, "c4 . c4 .", 0.2, 0.4}},
-         true},
+         {{Marimba, "c5 e5 g5 e5 c5 e5 g5 e5 d5 g5 a5 g5 d5 g5 a5 g5 e5 g5 c6 g5 e5 g5 c6 g5 e5 g5 c6 g5",
+           0.1},
+          {Shaker, "c4 . c4 . c4 . c4 . c4 . c4 . c4 .", 0.2, 0.4}}},
         {"tip_win_sfx", 0.1, {{Bell, "e5 g5 c6", 0.08}}},
         {"double_poker01 double_poker02", 0.05, {{Whoosh, "g4", 0.1, 0.8}, {Tick, "c5", 0.1, 0.8, 0.15}}},
 

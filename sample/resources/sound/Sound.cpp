@@ -23,14 +23,14 @@ struct Job {
     int channels = 1;
 };
 
-std::vector<float> render(const std::vector<SoundLayer>& layers, double loudness, bool repeats) {
+std::vector<float> render(const std::vector<SoundLayer>& layers, double loudness) {
     double seconds = 0;
     for (const SoundLayer& layer : layers) {
         const auto steps =
             1 + std::count(layer.notes, layer.notes + std::string_view(layer.notes).size(), ' ');
         seconds = std::max(seconds, layer.start + static_cast<double>(steps) * layer.step);
     }
-    Recording recording(repeats ? seconds : seconds + 0.9, repeats);
+    Recording recording(seconds + 0.9);
     for (const SoundLayer& layer : layers)
         recording.play(layer.voice, layer.notes, layer.start, layer.step, layer.volume);
     return recording.finish(0.35, loudness);
@@ -73,12 +73,12 @@ void addRoomEffects(std::vector<Job>& jobs) {
         jobs.push_back({files, [lead = key.first, effect = key.second] {
                             auto layers = effect->layers;
                             layers.push_back({lead, effect->notes, effect->step});
-                            return render(layers, effect->loudness, false);
+                            return render(layers, effect->loudness);
                         }});
     }
     for (const auto& [key, files] : symbolNames) {
         jobs.push_back({files, [key = key] {
-                            return render({{key.first, key.second.c_str(), 0.08}}, 0.09, false);
+                            return render({{key.first, key.second.c_str(), 0.08}}, 0.09);
                         }});
     }
 }
@@ -150,8 +150,7 @@ void makeSounds(const std::filesystem::path& tunesFile, const std::filesystem::p
     std::vector<Job> jobs;
     addTunes(jobs, tunes);  // the longest work first
     for (const Effect& effect : effects())
-        jobs.push_back({words(effect.names),
-                        [&effect] { return render(effect.layers, effect.loudness, effect.repeats); }});
+        jobs.push_back({words(effect.names), [&effect] { return render(effect.layers, effect.loudness); }});
     addRoomEffects(jobs);
     addVoices(jobs);
 

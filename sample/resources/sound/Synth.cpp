@@ -69,11 +69,10 @@ double pitchOf(std::string_view note) {
     return 12.0 * (note.back() - '0' + 1) + static_cast<double>(names.find(note[0])) + sharp;
 }
 
-Recording::Recording(double seconds, bool loop) : samples_(samplesIn(seconds)), loop_(loop) {}
+Recording::Recording(double seconds) : samples_(samplesIn(seconds)) {}
 
 size_t Recording::room(double start, double length) const {
     const size_t wanted = samplesIn(length), first = samplesIn(start);
-    if (loop_) return std::min(wanted, samples_.size());
     return first < samples_.size() ? std::min(wanted, samples_.size() - first) : 0;
 }
 
@@ -115,7 +114,7 @@ void Recording::playTone(Voice voice, double pitch, double start, double length,
             double gain = i < attack ? static_cast<double>(i) / static_cast<double>(attack) : 1;
             if (!struck && i > held)
                 gain *= 1 - static_cast<double>(i - held) / (timbre.release * kSampleRate);
-            at(first + i) += static_cast<float>(wave.imag() * std::max(gain, 0.0));
+            samples_[first + i] += static_cast<float>(wave.imag() * std::max(gain, 0.0));
             wave *= step;
         }
     }
@@ -140,25 +139,22 @@ void Recording::playNoise(Voice voice, double pitch, double start, double length
         const double gain = time < noise.attack
                                 ? time / noise.attack
                                 : std::exp(-4 * (time - noise.attack) / (whole - noise.attack));
-        at(first + i) += static_cast<float>(band * gain * volume * 0.5);
+        samples_[first + i] += static_cast<float>(band * gain * volume * 0.5);
     }
 }
 
 std::vector<float> Recording::finish(double echo, double loudness) {
-    // Four comb filters of lengths without common factors. A loop runs twice, so that its end rings in its
-    // beginning.
+    // Four comb filters of lengths without common factors.
     size_t count = samples_.size();
     std::vector<float> wet(count, 0);
     for (const size_t length : {1637u, 1951u, 2207u, 2579u}) {
         std::vector<float> line(length, 0);
         size_t place = 0;
-        for (int round = loop_ ? 0 : 1; echo > 0 && round < 2; ++round) {
-            for (size_t i = 0; i < count; ++i) {
-                const float heard = line[place];
-                line[place] = samples_[i] + heard * 0.72f;
-                place = (place + 1) % length;
-                if (round == 1) wet[i] += heard;
-            }
+        for (size_t i = 0; echo > 0 && i < count; ++i) {
+            const float heard = line[place];
+            line[place] = samples_[i] + heard * 0.72f;
+            place = (place + 1) % length;
+            wet[i] += heard;
         }
     }
     float peak = 1e-6f;
@@ -167,10 +163,10 @@ std::vector<float> Recording::finish(double echo, double loudness) {
         peak = std::max(peak, std::abs(samples_[i]));
     }
     // What can't be heard any more is not stored.
-    while (!loop_ && count > 1 && std::abs(samples_[count - 1]) < peak * 0.003f)
+    while (count > 1 && std::abs(samples_[count - 1]) < peak * 0.003f)
         --count;
     samples_.resize(count);
-    const size_t closing = loop_ ? 0 : std::min(count, samplesIn(0.03));
+    const size_t closing = std::min(count, samplesIn(0.03));
     const float gain = static_cast<float>(loudness) / loudnessOf(samples_);
     for (size_t i = 0; i < count; ++i) {
         samples_[i] *= gain;

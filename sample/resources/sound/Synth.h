@@ -13,8 +13,7 @@ enum class Voice { Bell, Marimba, Pluck, Flute, Brass, Coin, Tick, Shaker, Boom,
 
 class Recording {
   public:
-    // What rings on after the end of a loop sounds at its beginning, so that it never breaks off.
-    explicit Recording(double seconds, bool loop = false);
+    explicit Recording(double seconds);
 
     // Struck voices fade by themselves; blown and bowed ones sound for `length` seconds.
     void play(Voice voice, double pitch, double start, double length, double volume);
@@ -26,13 +25,11 @@ class Recording {
     std::vector<float> finish(double echo, double loudness);
 
   private:
-    float& at(size_t sample) { return samples_[loop_ ? sample % samples_.size() : sample]; }
     size_t room(double start, double length) const;
     void playTone(Voice voice, double pitch, double start, double length, double volume);
     void playNoise(Voice voice, double pitch, double start, double length, double volume);
 
     std::vector<float> samples_;
-    bool loop_;
 };
 
 // The mean of what is loudest for 0.4 s, about as long as one takes a sound for.
