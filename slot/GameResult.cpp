@@ -5,7 +5,6 @@
 #include "common/DataPool.h"
 #include "net/MoneyPool.h"
 #include "presentation/News.h"
-#include "presentation/Sound.h"
 #include "slot/Banners.h"
 #include "slot/GameScene.h"
 #include "slot/OptionBar.h"
@@ -78,7 +77,6 @@ void GameScene::spinResultNormalHandle() {
         return popUpLevelUp([this] { spinResultNormalHandle(); });
     if (autoSpinTimes_ != 0) return autoSpin();
     const auto result = spinResult();
-    SoundMgr::getInstance().pauseMusic();
     bar_->spinOver(result.oneTimeGainMoney > 0 && result.freespin_num_all < 1);
     sendMessage(LOCAL_GAME_TOPBARLIGHT_OFF);
     sendMessage(LOCAL_GAME_SPIN_ANIM_FINISHED);

@@ -113,7 +113,6 @@ void GameScene::spinSent() {
 void GameScene::moneyWarningHandle() {
     const bool isPoor = MoneyPool::getInstance().latest() <= bar_->stake().least();
     comeToRest();
-    SoundMgr::getInstance().pauseMusic();
     auto& dialogs = DialogManager::getInstance();
     dialogs.setIsCanShow(false);
     const auto allow = [&dialogs] { dialogs.setIsCanShow(true); };
@@ -133,6 +132,7 @@ void GameScene::comeToRest() {
 
 void GameScene::openControls() {
     isSpining_ = hasResult_ = false;
+    SoundMgr::getInstance().pauseMusic();  // also that of a bonus game after which no spin goes on
     bar_->open();
     DialogManager::getInstance().setIsCanShow(true);
 }
