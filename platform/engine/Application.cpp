@@ -156,6 +156,7 @@ int run(Application& application) {
         auto& director = Director::instance();
         const auto now = steady_clock::now();
         director.frame(std::min(seconds(now - before), kLongestFrame));
+        Audio::instance().fade();
         before = now;
         UserDefaults::instance().flush();
         if (!director.isPaused()) {

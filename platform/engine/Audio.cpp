@@ -15,6 +15,8 @@ namespace engine {
 
 namespace {
 constexpr int kVoices = 32;
+constexpr float kFadeStep = 0.2f;  // of the music, a frame
+constexpr int kEffectFades = 100;  // milliseconds
 bool useSoundDevice = true;
 
 int mixerVolume(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
@@ -40,10 +42,24 @@ struct Audio::Impl {
         return place->second;
     }
 
+    void endMusic() {
+        if (!music) return;
+        Mix_HaltMusic();
+        Mix_FreeMusic(music);
+        music = nullptr;
+    }
+
+    void applyMusicVolume() const {
+        if (open) Mix_VolumeMusic(mixerVolume(musicVolume * level));
+    }
+
     bool open = false;
     std::unordered_map<std::string, Mix_Chunk*> effects;
     Mix_Music* music = nullptr;
     float musicVolume = 1;
+    float level = 1, wantedLevel = 1;  // of the music's fade
+    bool isMusicEnding = false;
+    bool isMusicNew = false;  // since the last frame: nobody has heard it
     float effectsVolume = 1;
     unsigned lastId = 0;
     unsigned playing[kVoices] = {};  // the id that each voice plays
@@ -61,35 +77,51 @@ Audio::Audio() : impl_(std::make_unique<Impl>()) {}
 Audio::~Audio() = default;
 
 void Audio::playMusic(const std::string& file, bool loop) {
-    stopMusic();
+    impl_->endMusic();
     const auto& files = FileUtils::instance();
     if (!files.exists(file)) return TextureCache::reportMissing(file);
     if (!impl_->open) return;
     impl_->music = Mix_LoadMUS(files.fullPath(file).c_str());
     if (!impl_->music) return log("music can't be played: " + file);
+    impl_->level = impl_->wantedLevel = 1;
+    impl_->isMusicEnding = false;
+    impl_->isMusicNew = true;
     Mix_PlayMusic(impl_->music, loop ? -1 : 1);
-    Mix_VolumeMusic(mixerVolume(impl_->musicVolume));
+    impl_->applyMusicVolume();
 }
 
 void Audio::stopMusic() {
-    if (impl_->music) {
-        Mix_HaltMusic();
-        Mix_FreeMusic(impl_->music);
-    }
-    impl_->music = nullptr;
+    impl_->wantedLevel = 0;
+    impl_->isMusicEnding = true;
 }
 
 void Audio::pauseMusic() {
-    if (impl_->open) Mix_PauseMusic();
+    impl_->wantedLevel = 0;
+    if (!impl_->isMusicNew) return;
+    impl_->level = 0;
+    impl_->applyMusicVolume();
+    Mix_PauseMusic();
 }
 
 void Audio::resumeMusic() {
-    if (impl_->open) Mix_ResumeMusic();
+    if (!impl_->open || impl_->isMusicEnding) return;
+    impl_->wantedLevel = 1;
+    Mix_ResumeMusic();
 }
 
 void Audio::setMusicVolume(float volume) {
     impl_->musicVolume = volume;
-    if (impl_->open) Mix_VolumeMusic(mixerVolume(volume));
+    impl_->applyMusicVolume();
+}
+
+void Audio::fade() {
+    Impl& it = *impl_;
+    it.isMusicNew = false;
+    if (!it.open || it.level == it.wantedLevel) return;
+    it.level += std::clamp(it.wantedLevel - it.level, -kFadeStep, kFadeStep);
+    it.applyMusicVolume();
+    if (it.level > 0) return;
+    it.isMusicEnding ? it.endMusic() : Mix_PauseMusic();
 }
 
 void Audio::loadEffect(const std::string& file) { impl_->load(file); }
@@ -126,7 +158,9 @@ unsigned Audio::playEffect(const std::string& file, bool loop, float pan, float 
 
 void Audio::stopEffect(unsigned id) {
     for (int voice = 0; id != 0 && voice < kVoices; ++voice) {
-        if (impl_->playing[voice] == id) Mix_HaltChannel(voice);
+        if (impl_->playing[voice] != id) continue;
+        // What is cut off clicks. A silent voice doesn't fade.
+        if (Mix_FadeOutChannel(voice, kEffectFades) == 0) Mix_HaltChannel(voice);
     }
 }
 

@@ -17,6 +17,8 @@ class Audio {
     void pauseMusic();
     void resumeMusic();
     void setMusicVolume(float volume);  // 0…1
+    // Once a frame: music fades before it pauses or ends, and comes back so. At once it would click.
+    void fade();
 
     void loadEffect(const std::string& file);  // ahead of its use
     void unloadEffect(const std::string& file);

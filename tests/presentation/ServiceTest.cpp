@@ -33,6 +33,14 @@ struct Services : testing::Test {
 // Before any test's first sound opens the device.
 const int kNeedsNoLoudspeaker = setenv("SDL_AUDIODRIVER", "dummy", 1);
 
+// But for those that fade.
+int voicesThatPlay() {
+    int count = 0;
+    for (int voice = 0; voice < Mix_AllocateChannels(-1); ++voice)
+        count += Mix_Playing(voice) && Mix_FadingChannel(voice) != MIX_FADING_OUT;
+    return count;
+}
+
 // A second of silence.
 std::string silence() {
     constexpr uint32_t kRate = 8000;
@@ -62,21 +70,33 @@ TEST_F(Services, EffectsWaitWhileTheGameIsInTheBackground) {
     const unsigned click = sound.playEffect("click.mp3");
     EXPECT_NE(click, first);
     EXPECT_EQ(sound.playEffect("click.mp3"), click);  // at once with the other
-    EXPECT_EQ(Mix_Playing(-1), 2);
+    EXPECT_EQ(voicesThatPlay(), 2);
     sound.enteredBackground();
     EXPECT_EQ(Mix_Paused(-1), 2);
     sound.enteredForeground();
     EXPECT_EQ(Mix_Paused(-1), 0);
     sound.stopEffect("tension.mp3");
-    EXPECT_EQ(Mix_Playing(-1), 1);
+    EXPECT_EQ(voicesThatPlay(), 1);
     sound.playEffect("tension.mp3", true);
     Audio::instance().unloadSilentEffects();  // these go on
-    EXPECT_EQ(Mix_Playing(-1), 2);
+    EXPECT_EQ(voicesThatPlay(), 2);
     sound.clearCache();  // what is let go of falls silent
-    EXPECT_EQ(Mix_Playing(-1), 1);
+    EXPECT_EQ(voicesThatPlay(), 1);
     sound.stopAllEffect();
-    EXPECT_EQ(Mix_Playing(-1), 0);
+    EXPECT_EQ(voicesThatPlay(), 0);
     Clock::useWallTime();
+}
+
+TEST_F(Services, SoundThatIsTurnedOnAtRestBringsNoMusic) {
+    files.write(root + "room.wav", silence());
+    auto& sound = SoundMgr::getInstance();
+    sound.setVolume(0);
+    sound.playMusic("room.wav");
+    sound.pauseMusic();
+    sound.setVolume(1);
+    EXPECT_TRUE(Mix_PlayingMusic());
+    EXPECT_TRUE(Mix_PausedMusic());
+    sound.stopMusic();
 }
 
 TEST_F(Services, FlipBooksChangeTheirPace) {
