@@ -118,7 +118,6 @@ void Anticipation::reelStops(size_t reel) {
             hope.isTense = true;
         }
     }
-    playTension();
 }
 
 void Anticipation::giveUp(Hope& hope) {

@@ -19,6 +19,7 @@ class Anticipation {
     void symbolsHaveLanded() { giveUp(hopes_[0]); }
     void reelLands(size_t reel);  // its column has come aboard
     void reelStops(size_t reel);
+    void playTension();  // in every frame while reels turn: it begins and ends with the suspense
     bool hasGlowed(size_t reel) const;
     void end();
 
@@ -32,7 +33,6 @@ class Anticipation {
     void lightUp(size_t reel);
     void mark(Hope& hope, size_t reel);
     void giveUp(Hope& hope);
-    void playTension();
     static bool isInReach(const Hope& hope, size_t reel);  // when that one is the last that is known
 
     Stage& stage_;

@@ -215,7 +215,7 @@ void SpinPanel::update(float elapsed) {
         reelStops(stopped_);
         if (++stopped_ < reels_.size() && !isHurried_) orderStop(stopped_);
     }
-    if (stopped_ == reels_.size()) allStopped();
+    stopped_ == reels_.size() ? allStopped() : anticipation_.playTension();
 }
 
 void SpinPanel::endSuspense() {
