@@ -86,7 +86,7 @@ inline const std::vector<Effect>& effects() {
 
         // Good, bad and done
         {"farm_plant_good plant_good farm_more_water more_water flower_flo_open exploration_right "
-         "egypt_right exploration_unlock egypt_open_box exploration_mini_open africa_animal_get",
+         "egypt_right exploration_unlock egypt_open_box africa_animal_get",
          0.1,
          {{Bell, "c5 e5 g5 c6", 0.08}, {Marimba, "c4 . g4 .", 0.08, 0.6}}},
         {"africa_num_double num_double tandry_double game_scene_circus_double "
@@ -139,6 +139,7 @@ inline constexpr const char* kTuneNames[] = {
     "game_scene_science_major_win game_scene_sword_major_win game_scene_halloween_jackpot_win "
     "game_scene_diamond777_jackpot_win",
     "game_scene_science_super_win game_scene_sword_super_win levelUp_box",
+    "exploration_win_bgm exploration_mini_open",  // the music of its bonus game
 };
 
 // What is said, after "vocie_".
