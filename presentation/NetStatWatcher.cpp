@@ -8,6 +8,7 @@
 #include "presentation/Modal.h"
 #include "presentation/Notices.h"
 #include "presentation/SceneTransfer.h"
+#include "presentation/Sound.h"
 
 namespace {
 constexpr const char* kNoticeName = "ConnectLostNotice";
@@ -52,5 +53,6 @@ engine::Scene* sceneOf(Common::UIWindow* window) {
 void reconnect() {
     engine::UserDefaults::instance().setString("serverIPAddr", "null");
     SlotsNetCenter::getInstance().disconnect();
+    SoundMgr::getInstance().stopMusic();  // the title screen has none
     changeToLobby(true);
 }
