@@ -10,6 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr int kDoors = 5, kChests = 3;
+constexpr const char* kDoor = "spine_game_egypt_bonusgame_door";
 constexpr BonusGame kGame = {"EgyptBonusGameScene", "egyptbonusgame_resault.csb", "sound/egypt_level_bgm.mp3",
                              "sound/egypt_game_over.mp3", PickText::TagPlusOne};
 
@@ -20,7 +21,8 @@ int chestAfter(size_t picks) { return static_cast<int>(picks) / 2 + 1; }
 
 }  // namespace
 
-EgyptBonusGame::EgyptBonusGame() : BonusGameScene(kGame) {}
+// The doors' pictures are large: read when the first one opens, they would hold it up.
+EgyptBonusGame::EgyptBonusGame() : BonusGameScene(kGame) { SpineCache::getInstance().preload(kDoor); }
 
 float EgyptBonusGame::showBoard(const BonusAnswer& answer) {
     newBoard("egypt_bonusgame.csb");
@@ -111,7 +113,7 @@ void EgyptBonusGame::openDoor(int number) {
     closed.setVisible(false);
     part(door(number, "_light")).setVisible(false);
     UISpineAnimationMgr::getInstance().createAnimationToParent(&board(),
-                                                               {.skeleton = "spine_game_egypt_bonusgame_door",
+                                                               {.skeleton = kDoor,
                                                                 .animation = "open",
                                                                 .position = closed.position() - Vec2{0, 30},
                                                                 .z = 1000,

@@ -11,6 +11,7 @@
 #include "presentation/FrameAnimations.h"
 #include "presentation/Modal.h"
 #include "presentation/Sound.h"
+#include "presentation/SpineAnimations.h"
 #include "presentation/WindowDirectory.h"
 
 using namespace engine;
@@ -20,6 +21,7 @@ namespace {
 constexpr int kRoom = 24;                 // also for those with other stakes
 constexpr float kTurns = 8, kShines = 2;  // seconds
 constexpr const char* kPrizeFont = "slots_hippop_turntable_bigwhite.fnt";
+constexpr const char* kPrizeFigure = "spine_game_hiphop_settlement_roulette";
 
 // What a sector holds, by the type of its thing.
 enum Sector { COINS = 1, SYMBOLS = 2 };
@@ -47,6 +49,7 @@ bool HiphopBonusGame::initUI() {
     swallowTouches(*this);
     answer_ = talk_.opening();
     creatBg();
+    SpineCache::getInstance().preload(kPrizeFigure);  // large: it would hold up the end of the turn
     if (auto* bar = WindowDirectory::getInstance().make("TopBarOfWheel", "LobbyTopBar")) addChild(bar, 100);
     SoundMgr::getInstance().playMusic("sound/hiphop_win_bgm.mp3");
     if (answer_.is_end) scheduleOnce("prize", 0, [this](float) { settlement(); });
@@ -127,7 +130,7 @@ void HiphopBonusGame::settlement() {
     const bool isKnown = answer_.index >= 0 && answer_.index < static_cast<int>(sectors.size());
     const BonusThing prize = isKnown ? sectors[answer_.index] : BonusThing{};
     const char* skin = prize.type == SYMBOLS ? "got" : prize.type == COINS ? "won" : "";
-    auto* figure = wheel::present(*this, "spine_game_hiphop_settlement_roulette", skin);
+    auto* figure = wheel::present(*this, kPrizeFigure, skin);
     if (!figure) {
         talk_.tellEnd();
         return BonusTalk::returnToRoom();
