@@ -158,7 +158,7 @@ int run(Application& application) {
         director.frame(std::min(seconds(now - before), kLongestFrame));
         Audio::instance().fade();
         before = now;
-        UserDefaults::instance().flush();
+        UserDefaults::instance().flushAside();
         if (!director.isPaused()) {
             director.draw();
             SDL_GL_SwapWindow(window);
@@ -167,6 +167,7 @@ int run(Application& application) {
         const float rest = director.frameInterval() - seconds(steady_clock::now() - now);
         if (rest > 0.002f) SDL_Delay(static_cast<Uint32>(rest * 1000));
     }
+    UserDefaults::instance().flush();
     return 0;
 }
 

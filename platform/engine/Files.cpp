@@ -4,14 +4,17 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <mutex>
 #include <sstream>
 #include <utility>
 
 #include "engine/Application.h"
+#include "engine/Scheduler.h"
 
 namespace engine {
 
@@ -221,10 +224,33 @@ struct UserDefaults::Impl {
         return found == values.end() ? nullptr : &found->second;
     }
 
+    std::string text() const {
+        std::string text;
+        for (const auto& [key, value] : values)
+            text += escaped(key) + '\t' + escaped(value) + '\n';
+        return text;
+    }
+    // Any thread may call it. What was handed in earlier never replaces what came later.
+    bool write(const std::string& path, const std::string& text, uint64_t number) {
+        const std::lock_guard lock(writing);
+        if (number < newest) return true;
+        newest = number;
+        const bool good = FileUtils::instance().write(path, text, Durable::Yes);
+        if (!good && !failed) log("the settings could not be written to " + path);
+        failed = !good;
+        return good;
+    }
+
     std::string file;
     std::map<std::string, std::string, std::less<>> values;
-    bool changed = false;  // since they were written
-    bool failed = false;   // the last time; it is tried again every frame and told once
+    bool changed = false;                 // since they were written
+    uint64_t last = 0;                    // the number of the last text that was handed in
+    std::atomic<bool> isBusy = false;     // a worker has the last text
+    std::atomic<bool> isUnsaved = false;  // and could not write it
+
+    std::mutex writing;  // guards what follows, and the file
+    uint64_t newest = 0;
+    bool failed = false;  // the last time; it is tried again every frame and told once
 };
 
 UserDefaults& UserDefaults::instance() {
@@ -273,13 +299,22 @@ void UserDefaults::setString(std::string_view key, std::string_view value) {
 
 void UserDefaults::flush() {
     impl_->load();
-    if (!impl_->changed) return;
-    std::string text;
-    for (const auto& [key, value] : impl_->values)
-        text += escaped(key) + '\t' + escaped(value) + '\n';
-    impl_->changed = !FileUtils::instance().write(impl_->file, text, Durable::Yes);
-    const bool failedBefore = std::exchange(impl_->failed, impl_->changed);
-    if (impl_->failed && !failedBefore) log("the settings could not be written to " + impl_->file);
+    if (!impl_->changed && !impl_->isBusy && !impl_->isUnsaved) return;
+    impl_->isUnsaved = false;
+    impl_->changed = !impl_->write(impl_->file, impl_->text(), ++impl_->last);
+}
+
+void UserDefaults::flushAside() {
+    impl_->load();
+    if (impl_->isBusy || (!impl_->changed && !impl_->isUnsaved)) return;
+    impl_->changed = impl_->isUnsaved = false;
+    impl_->isBusy = true;
+    Scheduler::instance().background(
+        [this, path = impl_->file, text = impl_->text(), number = ++impl_->last] {
+            impl_->isUnsaved = !impl_->write(path, text, number);
+            impl_->isBusy = false;
+        },
+        [] {}, Scheduler::Work::Files);
 }
 
 std::string UserDefaults::path() const {

@@ -65,9 +65,11 @@ class UserDefaults {
     void setDouble(std::string_view key, double value);
     void setString(std::string_view key, std::string_view value);
 
-    // Writes what has changed. The running game does so after every frame; a crash before it loses the new
-    // values, never the old file.
+    // Writes what has changed, and waits for the disk. A crash before it loses the new values, never the old
+    // file.
     void flush();
+    // The same on a worker, as the running game does after every frame: a disk may take longer than that.
+    void flushAside();
     std::string path() const;
 
   private:
