@@ -40,6 +40,9 @@ constexpr const char* kBonusSheets =
     "effcets_expdouble_#.plist TurntableScene0.plist lobby_start01_#.plist lobby_spinhit01_#.plist "
     "lobby_win01_#.plist lobby_winkuang01_#.plist coins_collect02_#.plist coins_animation_#.plist";
 
+// Large, with pictures for every scene, such as the pig of the top bar.
+constexpr const char* kSharedPictures = "spine_shows.webp";
+
 std::function<MachineResources(int)>& machineResources() {
     static std::function<MachineResources(int)> find;
     return find;
@@ -81,6 +84,7 @@ void changeScene(const HandOver& handOver) {
     Scheduler::instance().post([preload = handOver.preload] {
         Audio::instance().unloadSilentEffects();
         SpineCache::getInstance().clearAll();
+        const Ptr<Texture2D> kept = TextureCache::instance().find(kSharedPictures);
         TextureCache::instance().removeUnused();
         if (preload) preload();
     });
