@@ -275,7 +275,9 @@ void OptionBar::offerDouble(bool offered) {
     constexpr float kHalfDigit = 18.5f, kRoomBeside = 95, kFarthest = 65;
     const float half = kHalfDigit * static_cast<float>(CommonHelper::DigitsText(to_).size());
     const float aside = offered ? std::clamp(half - kRoomBeside, 0.0f, kFarthest) : 0;
-    widget("WinText")->runAction(act::moveTo(kSlide, option_bar::kWinPlace + Vec2{aside, 0}));
+    Widget* text = widget("WinText");
+    text->stopAllActions();
+    text->runAction(act::moveTo(kSlide, option_bar::kWinPlace + Vec2{aside, 0}));
     button->setTouchable(offered);
     endGlow("DoubleFinger");
     if (!offered || UserDefaults::instance().getBool("FirstDouble")) return;
