@@ -49,6 +49,15 @@ void showWin(double win) {
     fitWidth(*text, kScale, kRoom);
 }
 
+// Beside it there are the keys that change it.
+void showBet(const char* name, const std::string& bet) {
+    constexpr float kScale = 0.3f, kRoom = 200;
+    auto* text = widget<BitmapText>(name);
+    if (!text) return;
+    text->setText(bet);
+    fitWidth(*text, kScale, kRoom);
+}
+
 void reveal(const char* name, bool visible) {
     if (Widget* part = widget(name)) part->setVisible(visible);
 }
@@ -155,8 +164,8 @@ bool OptionBar::bindUICallback() {
 void OptionBar::showStake() {
     const std::string bet =
         CommonHelper::ClipFloatString(CommonHelper::Double2String(stake_.bet()), stake_.bet() < 1 ? 2 : 0);
-    setText("BetButtonBarText", bet);
-    setText("BetMultiplierBarText", "x" + bet);
+    showBet("BetButtonBarText", bet);
+    showBet("BetMultiplierBarText", "x" + bet);
     setText("BetCoinBarText", std::to_string(base_));
     setText("LinesButtonBarText", std::to_string(stake_.lines()));
     setText("TotalBetText", CommonHelper::DigitsText(stake_.total()));
