@@ -6,6 +6,7 @@
 #include "common/UIManger.h"
 #include "engine/Actions.h"
 #include "net/RoomRecords.h"
+#include "presentation/Pictures.h"
 
 using namespace engine;
 using namespace Common;
@@ -14,7 +15,13 @@ namespace {
 
 constexpr const char* kPullDown = "game_scene_africa_chess_top_bar_bigbonus_down.png";
 constexpr const char* kPushUp = "game_scene_africa_chess_top_bar_bigbonus_up.png";
-constexpr const char* kTexts[] = {"MinorText", "MajorText", "SuperText"};
+
+struct Prize {
+    const char* text;
+    float scale;
+};
+constexpr Prize kPrizes[] = {{"MinorText", 0.35f}, {"MajorText", 0.35f}, {"SuperText", 0.5f}};
+constexpr float kRoom = 225;  // beside the prize's name
 
 constexpr LayoutRow kBar[] = {
     {.node = "BonusBg",
@@ -94,9 +101,11 @@ bool BigBonusBar::bindUICallback() {
 void BigBonusBar::showPrizes(double bet) {
     const double unit = 3 * std::trunc(bet);
     const ST_RoomInfo* room = findRoom(currentRoom());
-    for (size_t i = 0; room && i < std::size(kTexts) && i < room->bonus_goods_bet.size(); ++i) {
+    for (size_t i = 0; room && i < std::size(kPrizes) && i < room->bonus_goods_bet.size(); ++i) {
         const auto worth = static_cast<int64_t>(room->bonus_goods_bet[i] * unit);
-        widget<BitmapText>(kTexts[i])->setText(std::to_string(worth));
+        auto* text = widget<BitmapText>(kPrizes[i].text);
+        text->setText(std::to_string(worth));
+        fitWidth(*text, kPrizes[i].scale, kRoom);
     }
 }
 
