@@ -13,8 +13,9 @@ using namespace engine;
 namespace wheel {
 
 namespace {
-constexpr float kWound = 4;  // degrees
-}
+constexpr float kWound = 4;         // degrees
+constexpr float kNumberRoom = 400;  // in a figure's field
+}  // namespace
 
 void writeOnSector(Node& wheel, const std::string& label, const std::string& number) {
     constexpr float kHalfSector = std::numbers::pi_v<float> / kSectors, kShare = 0.8f;
@@ -55,7 +56,7 @@ void hang(skeleton::SkeletonAnimation& figure, const char* bone, Node& thing, fl
 void hangNumber(skeleton::SkeletonAnimation& figure, const char* bone, const std::string& number,
                 const char* font, float delay) {
     Label* label = Label::createWithBitmapFont(font, number);
-    label->setScale(0.5f);
+    fitWidth(*label, 0.5f, kNumberRoom);
     hang(figure, bone, *label, delay);
 }
 
