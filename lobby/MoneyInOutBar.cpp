@@ -32,9 +32,10 @@ void addRow(Node& list, const ST_TradeFlow& flow, float y) {
     const Kind& kind = kKinds[static_cast<unsigned>(flow.reason) % std::size(kKinds)];
     const std::string sign = flow.amount >= 0 ? "+" : "";
     addText(list, Time::Time2Date(flow.time), kWhite, {46, y + 82}, 0.18f, {0, 0.5f});
-    addPicture(list, kind.picture, {36, y + 35}, {0, 0.5f});
-    addText(list, sign + std::to_string(static_cast<int64_t>(flow.amount)), kind.font, {386, y + 36}, 0.26f,
-            {1, 0.5f});
+    const Sprite* word = addPicture(list, kind.picture, {36, y + 35}, {0, 0.5f});
+    Label* amount = addText(list, sign + std::to_string(static_cast<int64_t>(flow.amount)), kind.font,
+                            {386, y + 36}, 0.26f, {1, 0.5f});
+    if (word) fitWidth(*amount, 386 - 36 - word->size().width);
 }
 
 }  // namespace
