@@ -72,7 +72,7 @@ class Slot_Flower : public SpinPanel {
                             {bar_->icon().size().width / 2, 0}, 0.12f);
         auto& back = *bar_->childByName("ProcessBg");
         pot_ = addBadge(back, "game_scene_flower_chess_shuzi_btn.png",
-                        {back.size().width + 70, back.size().height / 2}, 0.25f);
+                        {back.size().width + 70, back.size().height / 2}, kPotScale);
         showSaved(room());
     }
 
@@ -102,6 +102,7 @@ class Slot_Flower : public SpinPanel {
 
   private:
     static constexpr const char* kFlash = "WildCardFrame";
+    static constexpr float kPotScale = 0.25f, kPotRoom = 190;
 
     static Label* addBadge(Node& parent, const char* picture, Vec2 place, float scale) {
         auto* badge = ImageView::create(picture, PictureSource::Frame);
@@ -178,6 +179,7 @@ class Slot_Flower : public SpinPanel {
     void showPot(const std::vector<double>& saved) {
         pot_->setText(
             CommonHelper::ClipFloatString(CommonHelper::Double2String(saved.empty() ? 0 : saved[0]), 0));
+        fitWidth(*pot_, kPotScale, kPotRoom);
     }
 
     GatherBar* bar_ = nullptr;
