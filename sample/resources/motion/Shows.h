@@ -126,7 +126,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "finish whole 3 over@2.6"}},
     {"dog",
      {"game_dog_great",
-      "rays@0,0*1000 panel@0,-40*860x520 🏆@0,330*260 ~GREAT!@0,175*160 =money_bz:COINS@0,-20*600x130 "
+      "rays@0,0*1000 panel@0,-40*860x520 🏆@0,330*260 ~GREAT!@0,175*160 =money_bz:COINS@0,-20*600x150 "
       "=num_bz:FREE_SPINS@0,-180*260x130",
       "finish whole 2.8 finish@0.7"}},
 
@@ -252,8 +252,8 @@ inline constexpr RoomShow kRoomShows[] = {
     {"hiphop", {"game_hiphop_bottle", "🍾@0,0*215", "finish whole 2.2"}},
     {"hiphop",
      {"game_hiphop_collect",
-      "glow@-720,405*120 ~COLLECT@-480,412*34 =line@-326,373*516x34 ~IN_TIME@400,414*32 "
-      "=time@400,373*250x42",
+      "glow@-720,405*120 ~COLLECT@-480,412*34 =line@-326,373*516x34 ~IN_TIME@400,419*32 "
+      "=time@400,373*250x56",
       "breath idle 2, win idle 1.5, timeover idle 1"}},
     {"hiphop",
      {"game_hiphop_settlement_collect",
@@ -300,8 +300,8 @@ inline constexpr RoomShow kRoomShows[] = {
 inline constexpr Show kDiamondSettlement = {
     "game_diamond777_settlement_",
     "rays@0,120*1100 panel@0,68*900x600 💎@-345,305*130 💎@345,305*130 ~JACKPOT!@0,335*150 "
-    "=frame_field:COINS@0,-8*640x160 "
-    "=num_field:DIAMONDS@0,160*260x160 =frame@0,332 =num_bz@0,472 =button@0,150",
+    "=frame_field:COINS@0,-8*640x168 "
+    "=num_field:DIAMONDS@0,160*260x168 =frame@0,332 =num_bz@0,472 =button@0,150",
     "start in 0.7, breath idle 2, over out 0.17", "game_diamond777_settlement"};
 
 // "game_<room>_welcome": the room's name between its best symbols.
