@@ -170,8 +170,12 @@ void SpinPanel::flyToWild(Cell cell, int symbol) {
 }
 
 void SpinPanel::stopImmdiately() {
-    if (!isSpinning_ || !hasResult_ || wait_ > 0 || isHurried_ || isFlyTo_) return;
+    if (!isSpinning_ || !hasResult_ || isHurried_ || isFlyTo_) return;
     isHurried_ = true;
+    if (wait_ <= 0) landAtOnce();  // else as soon as they start
+}
+
+void SpinPanel::landAtOnce() {
     double height = 0;
     for (size_t i = landing_; i < reels_.size(); ++i)
         height = std::max(height, reels_[i]->landingHeight(symbolsOf(result_.map_info.roll_info[i])));
@@ -197,7 +201,7 @@ void SpinPanel::update(float elapsed) {
     if (wait_ > 0) {
         if ((wait_ -= step) > 0) return;
         startReels();
-        if (hasResult_) orderFirstStop(kFirstStop);
+        if (hasResult_) isHurried_ ? landAtOnce() : orderFirstStop(kFirstStop);
     }
     for (SpinRoller* reel : reels_)
         reel->step(step);

@@ -150,6 +150,7 @@ class SpinPanel : public Common::UIWindow {
     void takeResult();
     float startFlyTo();
     void orderFirstStop(float run);  // seconds from now
+    void landAtOnce();
     void orderStop(size_t reel);
     void endSuspense();
     void allStopped();
