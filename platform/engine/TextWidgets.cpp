@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "engine/Widgets.h"
 
@@ -133,7 +134,11 @@ bool TextField::init() {
 
 TextField* TextField::focused() { return focusedField; }
 
-void TextField::clicked() { focusedField = this; }
+void TextField::clicked() {
+    TextField* before = std::exchange(focusedField, this);
+    if (before) before->show();
+    show();
+}
 
 void TextField::setText(std::string_view text) {
     text_ = text;
@@ -165,8 +170,9 @@ void TextField::erase() {
 }
 
 void TextField::show() {
-    label_->setText(text_.empty() ? placeholder_ : text_);
-    label_->setOpacity(text_.empty() ? 150 : 255);
+    const bool isFocused = focusedField == this;
+    label_->setText(isFocused ? text_ + "|" : text_.empty() ? placeholder_ : text_);
+    label_->setOpacity(text_.empty() && !isFocused ? 150 : 255);
     const Size needed = label_->size();
     const bool isTooLong = room_ > 0 && needed.width > room_;
     label_->setScale(isTooLong ? room_ / needed.width : 1);
