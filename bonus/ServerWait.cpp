@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char* kSlow = "slow answer";
 constexpr const char* kLost = "lost answer";
-constexpr float kPatience = 3;  // seconds without the circle
+constexpr float kPatience = 0.6f;  // seconds; the circle is seen 0.4 later
 constexpr float kForEver = 0;
 
 }  // namespace

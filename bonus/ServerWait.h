@@ -2,7 +2,7 @@
 
 #include "engine/Node.h"
 
-// The wait for an answer that locks only the buttons of its window. After a few seconds the waiting circle
+// The wait for an answer that locks only the buttons of its window. After a moment the waiting circle
 // shows that the game waits; when no answer comes, the connection counts as lost.
 class ServerWait {
   public:

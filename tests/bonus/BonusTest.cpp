@@ -98,10 +98,9 @@ TEST_F(Picks, WaitForTheServer) {
     answer("{}");
     run(40);
     EXPECT_EQ(lost, 0);
+    EXPECT_FALSE(showsCircle());
     tap(2);
     EXPECT_EQ(asked, 2);
-    EXPECT_FALSE(showsCircle());
-    run(5);
     EXPECT_TRUE(showsCircle());
     answer("NULL");
     run(30);
