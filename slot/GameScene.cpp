@@ -207,5 +207,6 @@ void GameScene::update(float elapsed) {
     holdingTiming_ += elapsed;
     if (holdingTiming_ < kHoldForAuto) return;
     holdingTiming_ = -1;
+    hideFiveOfKind(*this);
     bar_->showAutoSpinChoice(true);
 }
