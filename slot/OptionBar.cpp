@@ -41,22 +41,16 @@ void setText(const char* name, const std::string& text) {
     if (auto* label = widget<BitmapText>(name)) label->setText(text);
 }
 
-// A long number is written smaller: beside it there is the double-up button.
-void showWin(double win) {
-    constexpr float kScale = 0.35f, kRoom = 400;
-    auto* text = widget<BitmapText>("WinText");
-    text->setText(CommonHelper::DigitsText(win));
-    fitWidth(*text, kScale, kRoom);
+// A long one is written smaller: there are buttons beside it.
+void setNumber(const char* name, const std::string& number, float scale, float room) {
+    auto* label = widget<BitmapText>(name);
+    if (!label) return;
+    label->setText(number);
+    fitWidth(*label, scale, room);
 }
 
-// Beside it there are the keys that change it.
-void showBet(const char* name, const std::string& bet) {
-    constexpr float kScale = 0.3f, kRoom = 200;
-    auto* text = widget<BitmapText>(name);
-    if (!text) return;
-    text->setText(bet);
-    fitWidth(*text, kScale, kRoom);
-}
+void showWin(double win) { setNumber("WinText", CommonHelper::DigitsText(win), 0.35f, 400); }
+void showBet(const char* name, const std::string& bet) { setNumber(name, bet, 0.3f, 200); }
 
 void reveal(const char* name, bool visible) {
     if (Widget* part = widget(name)) part->setVisible(visible);

@@ -163,8 +163,12 @@ int SpinPanel::rowsBelow(Cell cell, int symbol) const {
     return std::max(0, known->length - reels_[cell.reel]->shapeAt(symbols, cell.row));
 }
 
+Sprite* SpinPanel::addFlyToCard(Cell cell, int symbol) {
+    return reels_[cell.reel]->addFlyToCard(cell.row + rowsBelow(cell, symbol), symbol);
+}
+
 void SpinPanel::flyToWild(Cell cell, int symbol) {
-    Sprite* picture = reels_[cell.reel]->addFlyToCard(cell.row + rowsBelow(cell, symbol), symbol);
+    Sprite* picture = addFlyToCard(cell, symbol);
     picture->setOpacity(0);
     picture->runAction(act::fadeIn(0.17f));
 }

@@ -78,8 +78,10 @@ class SpinPanel : public Common::UIWindow {
     virtual void resultArrives() {}  // the reels still turn
     // Symbols will fly onto the board: the show before they land. `cells` are their lowest rows.
     virtual void flyToBegins(const std::vector<Cell>&) {}
-    virtual void flyToWild(Cell cell, int symbol);  // one lands
-    int rowsBelow(Cell cell, int symbol) const;     // so many of its rows hang below the window then
+    virtual void flyToWild(Cell cell, int symbol);  // one lands: it fades in
+    // Its picture alone, for a machine that shows it in its own way.
+    engine::Sprite* addFlyToCard(Cell cell, int symbol);
+    int rowsBelow(Cell cell, int symbol) const;  // so many of its rows hang below the window then
     virtual void dress(engine::Sprite&, const ST_ResultCardInfo&) {}  // a dealt symbol comes aboard
     virtual void columnLands(size_t) {}  // a reel's symbols are aboard, still above the window
     virtual void reelStops(size_t) {}

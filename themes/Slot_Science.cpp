@@ -77,8 +77,7 @@ class Slot_Science : public GemJackpots {
 
     // It turns over as it comes and then breathes, whatever is shown of the lines.
     void flyToWild(Cell cell, int symbol) override {
-        SpinPanel::flyToWild(cell, symbol);
-        Sprite* wild = reel(cell.reel).cardAt(cell.row)->sprite.get();
+        Sprite* wild = addFlyToCard(cell, symbol);
         const ST_CardInfo* seen = symbolAt(cell);
         if (!seen) return;
         auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -87,9 +86,7 @@ class Slot_Science : public GemJackpots {
                    .animation = "change",
                    .then = "change_breath",
                    .position = {wild->size().width / 2, wild->size().height / 2}});
-        if (!figure) return;
-        wild->stopAllActions();
-        wild->setOpacity(0);
+        if (figure) wild->setOpacity(0);
     }
     bool playsIn(Cell cell, Show show) const override {
         return show == Show::Feature || dealt(cell).flyto < 0;

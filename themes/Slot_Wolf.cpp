@@ -114,9 +114,8 @@ class Slot_Wolf : public DoublingPanel {
     }
 
     void flyToWild(Cell cell, int symbol) override {
-        DoublingPanel::flyToWild(cell, symbol);
-        Sprite* picture = reel(cell.reel).cardAt(cell.row)->sprite.get();
-        picture->stopAllActions();
+        Sprite* picture = addFlyToCard(cell, symbol);
+        picture->setOpacity(0);
         picture->runAction(act::sequence({act::delay(0.27f), act::fadeIn(0.17f)}));
         UISpriteFrameAnimationMgr::getInstance().create(
             picture, {.format = "wolf_m_changewild02_%d.png",
