@@ -11,9 +11,10 @@ struct Machine {
     SpinPanel* (*make)(const Theme& theme, const ST_RoomInfo& room);
 };
 
-// What a panel that several machines share has to know of one of them comes last.
+// What a panel that several machines share has to know of one of them comes last. Static, since GCC 14 takes
+// the looks of two machines for one when they have the same name.
 template <class Panel, const auto&... looks>
-SpinPanel* makePanel(const Theme& theme, const ST_RoomInfo& room) {
+static SpinPanel* makePanel(const Theme& theme, const ST_RoomInfo& room) {
     return engine::make<Panel>(theme, room, looks...);
 }
 
