@@ -34,5 +34,5 @@ function(add_floor_tests name)
     target_compile_definitions(${name}_tests PRIVATE SOURCE_FOLDER="${CMAKE_SOURCE_DIR}")
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
                          PROPERTIES TIMEOUT 300
-                         ENVIRONMENT "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leaks.txt")
+                         ENVIRONMENT "LSAN_OPTIONS=suppressions='${CMAKE_SOURCE_DIR}/cmake/leaks.txt'")
 endfunction()
