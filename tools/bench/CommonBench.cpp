@@ -56,8 +56,9 @@ void windowOfAHundredWidgets(benchmark::State& state) {
                         .callback = "Node_btn_Event"});
     }
     for (auto _ : state) {
-        const engine::Ptr<engine::Widget> root = produceUI(*layoutTree("Bench", rows), nullptr, &state);
+        produceUI(*layoutTree("Bench", rows), nullptr, &state);
         UIManger::getInstance()->unregWidgetByGourp(&state);
+        engine::drainAutoreleasePool();
     }
 }
 BENCHMARK(windowOfAHundredWidgets);
