@@ -1,5 +1,7 @@
 #include "bonus/ExplorationBonusGame.h"
 
+#include <algorithm>
+
 #include "bonus/Effects.h"
 #include "engine/Actions.h"
 #include "presentation/Pictures.h"

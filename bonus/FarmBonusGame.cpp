@@ -222,7 +222,7 @@ void FarmBonusGame::grow(const BonusAnswer& answer) {
     for (const char* sound : plant.sounds) {
         if (sound) playSound(sound);
     }
-    const Node& place = partOf(plot, "zhiwu");
+    Node& place = partOf(plot, "zhiwu");
     if (plant.skeleton) {
         UISpineAnimationMgr::getInstance().createAnimationToParent(&plot, {.skeleton = plant.skeleton,
                                                                            .name = "spine",

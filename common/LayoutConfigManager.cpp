@@ -68,6 +68,15 @@ bool parseSchema(flatbuffers::Parser& parser) {
     return parser.Parse(FileOperation::GetStringFromFile("Layout.fbs").c_str());
 }
 
+// Since version 23 the library's own function has another name and answers with what went wrong.
+bool print(const flatbuffers::Parser& parser, const void* table, std::string& text) {
+#if FLATBUFFERS_VERSION_MAJOR < 23
+    return flatbuffers::GenerateText(parser, table, &text);
+#else
+    return !flatbuffers::GenText(parser, table, &text);
+#endif
+}
+
 }  // namespace
 
 std::shared_ptr<s_LayoutInfo> LayoutConfigManager::loadLayoutConfig(const std::string& name) {
@@ -115,7 +124,7 @@ bool LayoutConfigManager::saveLayoutConfig(const std::string& name, const s_Layo
     if (!rawForm) {
         flatbuffers::Parser parser;
         std::string printed;
-        good = good && parseSchema(parser) && flatbuffers::GenerateText(parser, content.data(), &printed);
+        good = good && parseSchema(parser) && print(parser, content.data(), printed);
         content = printed;
     }
     const auto& files = engine::FileUtils::instance();

@@ -1,5 +1,7 @@
 #include "lobby/LoginScene.h"
 
+#include <algorithm>
+
 #include "common/DataPool.h"
 #include "common/ResourceCache.h"
 #include "common/SystemFeature.h"

@@ -1,5 +1,6 @@
 #include "lobby/TopBar.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 

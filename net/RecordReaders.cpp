@@ -1,6 +1,7 @@
 #include "net/RecordReaders.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"

@@ -1,5 +1,6 @@
 #include "presentation/Pictures.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/Actions.h"

@@ -1,5 +1,6 @@
 #include "presentation/Sound.h"
 
+#include <cmath>
 #include <cstdlib>
 
 #include "common/SystemFeature.h"

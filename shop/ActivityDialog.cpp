@@ -1,5 +1,7 @@
 #include "shop/ActivityDialog.h"
 
+#include <algorithm>
+
 #include "common/CommonHelper.h"
 #include "common/FileOperation.h"
 #include "common/SystemFeature.h"

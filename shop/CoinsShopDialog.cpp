@@ -112,7 +112,7 @@ bool CoinsShopDialog::initMsg() {
     regMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { showFaster(); });
     // A turn of the wheel can be the first purchase too.
     regMessage(LOCAL_IAP_BUY_COIN_SUCCESS,
-               [this](const Telegram&) { widget("CoinsShopFirst")->setVisible(false); });
+               [](const Telegram&) { widget("CoinsShopFirst")->setVisible(false); });
     return true;
 }
 

@@ -1,5 +1,7 @@
 #include "shop/PopUpShop.h"
 
+#include <algorithm>
+
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"
 #include "common/SystemFeature.h"

@@ -1,6 +1,7 @@
 #include "slot/ConfigDataLoader.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "common/CommonHelper.h"
 #include "common/DataPool.h"

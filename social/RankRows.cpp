@@ -1,5 +1,6 @@
 // What the rank bar writes on its panels.
 #include <algorithm>
+#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "common/UIManger.h"

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"

@@ -1,5 +1,6 @@
 #include "device/DesktopDialog.h"
 
+#include <cmath>
 #include <numbers>
 
 #include "engine/Director.h"

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
+
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"

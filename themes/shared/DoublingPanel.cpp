@@ -1,5 +1,7 @@
 #include "themes/shared/DoublingPanel.h"
 
+#include <algorithm>
+
 #include "common/CommonHelper.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"

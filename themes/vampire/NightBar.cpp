@@ -1,5 +1,7 @@
 #include "themes/vampire/NightBar.h"
 
+#include <algorithm>
+
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"

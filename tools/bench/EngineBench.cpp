@@ -3,6 +3,7 @@
 #include <SDL2/SDL_image.h>
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <filesystem>

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Motion.h"
 #include "Parallel.h"
 #include "Scene.h"

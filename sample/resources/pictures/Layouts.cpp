@@ -1,5 +1,6 @@
 #include "Layouts.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <fstream>

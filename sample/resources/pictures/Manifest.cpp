@@ -1,5 +1,6 @@
 #include "Manifest.h"
 
+#include <algorithm>
 #include <fstream>
 #include <functional>
 #include <map>

@@ -1,5 +1,6 @@
 #include "PayTables.h"
 
+#include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <stdexcept>
