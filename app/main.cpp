@@ -3,7 +3,6 @@
 #include <unistd.h>
 
 #include <boost/asio/io_context.hpp>
-#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <map>
@@ -69,12 +68,6 @@ class FolderLock {
     int file_;
 };
 
-std::string playersFolder() {
-    const char* data = std::getenv("XDG_DATA_HOME");
-    const char* home = std::getenv("HOME");
-    return data ? std::string(data) + "/slots" : std::string(home ? home : ".") + "/.local/share/slots";
-}
-
 int drive(GameApp& game, const std::string& script, const std::string& packs) {
     engine::Clock::useVirtualTime(kScriptBegins);
     Common::RandomEngine::seed(1);
@@ -121,7 +114,7 @@ void stockStore() {
 int main(int count, char** arguments) {
     std::map<std::string, std::string> options{{"--server", kPractice},
                                                {"--resources", SLOTS_RESOURCES},
-                                               {"--data", playersFolder()},
+                                               {"--data", engine::FileUtils::instance().writablePath()},
                                                {"--packs", ""},
                                                {"--script", ""},
                                                {"--test-bar", ""}};
