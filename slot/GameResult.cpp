@@ -80,7 +80,8 @@ void GameScene::spinResultNormalHandle() {
     bar_->spinOver(result.oneTimeGainMoney > 0 && result.freespin_num_all < 1);
     sendMessage(LOCAL_GAME_TOPBARLIGHT_OFF);
     sendMessage(LOCAL_GAME_SPIN_ANIM_FINISHED);
-    if (std::exchange(isFiveOfKind_, false)) showFiveOfKind(*this);
+    // Over the choice of automatic spins it would hide keys: then it comes with the next spin.
+    if (!widget("AutoSpinBar")->visible() && std::exchange(isFiveOfKind_, false)) showFiveOfKind(*this);
     slotPanel_->singleLineShow();
     openControls();
 }
