@@ -20,7 +20,7 @@ class SoundMgr : public Common::ISingleton<SoundMgr> {
 
     // Returns the number of this play, 0 when nothing is heard.
     unsigned playEffect(const std::string& file, bool loop = false);
-    void stopEffect(const std::string& file);  // every play of that sound
+    void stopEffect(const std::string& file);  // its loops, and its latest play
     void stopAllEffect();
     void preLoad(const std::vector<std::string>& files);  // effects, ahead of their use
     void clearCache();                                    // lets go of those

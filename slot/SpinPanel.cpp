@@ -191,6 +191,7 @@ void SpinPanel::landAtOnce() {
 void SpinPanel::orderStop(size_t reel) {
     const auto& roll = result_.map_info.roll_info[reel];
     if (roll.stopspeed != 1) {
+        SoundMgr::getInstance().stopEffect(kHurrySound);  // that of an earlier reel
         playSound(kHurrySound);
         const float factor = theme_.motion.hurry > 0 ? theme_.motion.hurry : roll.stopspeed;
         for (size_t i = reel; i < reels_.size(); ++i)
