@@ -56,6 +56,8 @@ void handleKey(SDL_Keycode key, bool released) {
         EventDispatcher::instance().keyReleased(Key::Back);
 }
 
+bool isMinimized() { return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
+
 void handle(const SDL_Event& event, Application& application) {
     auto& dispatcher = EventDispatcher::instance();
     switch (event.type) {
@@ -71,8 +73,10 @@ void handle(const SDL_Event& event, Application& application) {
             if (touching) dispatcher.touch(TouchEventType::MOVED, toDesign(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT || !touching) break;
-            touching = false;
+            if (event.button.button != SDL_BUTTON_LEFT || isMinimized()) break;
+            // A button that was let go while the window was hidden counts as held: the next press isn't told.
+            if (!std::exchange(touching, false))
+                dispatcher.touch(TouchEventType::BEGAN, toDesign(event.button.x, event.button.y));
             dispatcher.touch(TouchEventType::ENDED, toDesign(event.button.x, event.button.y));
             break;
         case SDL_KEYDOWN:

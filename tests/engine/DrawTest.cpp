@@ -313,6 +313,12 @@ struct Visitor : Application {
         field->setPosition(400, 900);
         field->onChange([this](TextField* changed) { typed = changed->text(); });
         scene->addChild(field);
+        TouchListener* beside = TouchListener::create();
+        beside->began = [this](const Touch&) {
+            ++tapsBeside;
+            return false;
+        };
+        EventDispatcher::instance().addTouchListener(*scene, beside);
         EventDispatcher::instance().addKeyListener(*scene,
                                                    [this](Key key) { return wentBack = key == Key::Back; });
         scene->scheduleOnce("visit", 0, [](float) {
@@ -324,8 +330,9 @@ struct Visitor : Application {
             escape.type = SDL_KEYUP;
             escape.key.keysym.sym = SDLK_ESCAPE;
             close.type = SDL_QUIT;
+            // After the window was hidden with the button held, a click's end is all that is told of it.
             for (SDL_Event event : {mouse(SDL_MOUSEBUTTONDOWN, 100, 180), mouse(SDL_MOUSEBUTTONUP, 100, 180),
-                                    text, escape, close})
+                                    text, escape, mouse(SDL_MOUSEBUTTONUP, 400, 300), close})
                 SDL_PushEvent(&event);
         });
         Director::instance().replaceScene(scene);
@@ -333,6 +340,7 @@ struct Visitor : Application {
     }
     std::string typed;
     bool wentBack = false;
+    int tapsBeside = 0;
 };
 
 }  // namespace
@@ -343,5 +351,6 @@ TEST(Window, TurnsMouseAndKeysIntoTouchesAndText) {
     EXPECT_EQ(run(visitor), 0);
     EXPECT_EQ(visitor.typed, "Añ");
     EXPECT_TRUE(visitor.wentBack);
+    EXPECT_EQ(visitor.tapsBeside, 1);
     SDL_SetWindowSize(SDL_GetWindowFromID(1), 480, 270);
 }
