@@ -106,6 +106,7 @@ void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
     addButton(*box, "game_invitefriends_search_close.png", "PickerSearchClear",
               {width - kSearchIcon + 22, height / 2}, [this, field] {
                   field->setText("");
+                  field->focus();
                   searchFriend("");
               });
 

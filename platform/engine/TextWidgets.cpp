@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 
 #include "engine/Widgets.h"
 
@@ -122,6 +121,7 @@ TextField* TextField::create(std::string_view placeholder, const std::string& fo
 
 TextField::~TextField() {
     if (focusedField == this) focusedField = nullptr;
+    EventDispatcher::instance().removeTouchListener(anyPress_);
 }
 
 bool TextField::init() {
@@ -129,14 +129,22 @@ bool TextField::init() {
     label_ = Label::create("", "Arial", 30);
     label_->setNormalizedPosition({0.5f, 0.5f});
     addChild(label_);
+    anyPress_ = TouchListener::create();
+    anyPress_->began = [this](const Touch& touch) {
+        if (focusedField == this && !containsWorld(touch.position)) {
+            focusedField = nullptr;
+            show();
+        }
+        return false;
+    };
+    EventDispatcher::instance().addTouchListener(-1, anyPress_);
     return true;
 }
 
 TextField* TextField::focused() { return focusedField; }
 
-void TextField::clicked() {
-    TextField* before = std::exchange(focusedField, this);
-    if (before) before->show();
+void TextField::focus() {
+    focusedField = this;
     show();
 }
 

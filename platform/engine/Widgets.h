@@ -252,7 +252,7 @@ class Slider : public Widget {
     float percent_ = 0;
 };
 
-// A line that the player types.
+// A line that the player types, from a tap on it until he presses anywhere else.
 class TextField : public Widget {
   public:
     static TextField* create() { return make<TextField>(); }
@@ -266,14 +266,15 @@ class TextField : public Widget {
     void setRoom(float width) { room_ = width; }
     void onChange(std::function<void(TextField*)> heard) { changed_ = std::move(heard); }
 
-    // The window and the driver feed the field that was touched last.
+    void focus();  // as a tap on it does
+    // The window and the driver feed this one, if any.
     static TextField* focused();
     void type(std::string_view utf8);
     void erase();
 
   protected:
     ~TextField() override;
-    void clicked() override;
+    void clicked() override { focus(); }
 
   private:
     void show();
@@ -281,6 +282,7 @@ class TextField : public Widget {
     std::string text_;
     std::string placeholder_;
     float room_ = 0;
+    TouchListener* anyPress_ = nullptr;  // ends the typing
     std::function<void(TextField*)> changed_;
 };
 

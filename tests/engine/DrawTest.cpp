@@ -331,8 +331,9 @@ struct Visitor : Application {
             escape.key.keysym.sym = SDLK_ESCAPE;
             close.type = SDL_QUIT;
             // After the window was hidden with the button held, a click's end is all that is told of it.
+            // It is beside the field, which takes no second text.
             for (SDL_Event event : {mouse(SDL_MOUSEBUTTONDOWN, 100, 180), mouse(SDL_MOUSEBUTTONUP, 100, 180),
-                                    text, escape, mouse(SDL_MOUSEBUTTONUP, 400, 300), close})
+                                    text, escape, mouse(SDL_MOUSEBUTTONUP, 400, 300), text, close})
                 SDL_PushEvent(&event);
         });
         Director::instance().replaceScene(scene);
