@@ -217,13 +217,15 @@ Answer levelUp(const NetObject& answer) {
 }
 
 int updateMoney(const NetObject& answer) {
-    double current = 0, added = 0;
+    auto& coins = MoneyPool::getInstance();
+    double added = 0;
     int type = MONEY_UNKNOWN;
-    get(answer, "cur_money", current);
     get(answer, "add", added);
     get(answer, "type", type);
+    double balance = coins.latest() + added;
+    get(answer, "cur_money", balance);
     const auto reason = static_cast<MoenyChangeReasonType>(type);
-    MoneyPool::getInstance().putValue(reason, current, added);
+    coins.putValue(reason, balance, added);
     if (reason == MONEY_PUSHED || reason == MONEY_PUSHED_OTHER) postMoney(reason);
     return LOCAL_TOPBAR_LOCAL_UPDATE_USERINFO;
 }
