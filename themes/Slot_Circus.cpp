@@ -28,7 +28,7 @@ constexpr Theme kTheme = {
                 .scale = 0.89f,
                 .shift = {501, -40},
                 .blend = engine::kNormalBlend}},
-    .frame = {.pictures = {"circus_m_winkuang01_%d.png", 31}},
+    .frame = {.pictures = {"circus_m_winkuang01_%d.png", 31, 1}},
     .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
     .sheets =
         "circus_m_winkuang01_#0.plist game_scene_circus_chess_#0.plist "

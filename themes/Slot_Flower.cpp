@@ -24,7 +24,7 @@ constexpr Theme kTheme = {
                 .start = 1,
                 .across = Theme::Light::Middle,
                 .scale = 2.2216f}},
-    .frame = {.pictures = {"flower_m_winkuang01_%d.png", 29}},
+    .frame = {.pictures = {"flower_m_winkuang01_%d.png", 29, 1}},
     .shows = {.moneyLine = Theme::MoneyLine::InTurn, .opens = Theme::Opens::AfterSpecialShow},
     .sounds = {.ownFreeSpin = true, .ownMoreSpin = true},
     .sheets =
