@@ -247,9 +247,11 @@ bool Machine::place(std::vector<std::vector<int>>& reels, const Wish& wish, std:
         return true;
     };
     if (wish.kind == Wish::Kind::FiveOfAKind) {
-        constexpr int kWinner = 3;
+        int winner = 3;
+        const JackpotRule* jackpots = jackpotRule(theme_);
+        if (jackpots && symbol(winner).suffix == jackpots->symbol) ++winner;  // five of those are a prize
         for (size_t reel = 0; reel < reels.size(); ++reel) {
-            if (!put(reels[reel][static_cast<size_t>(lines_[0][reel])], kWinner)) return false;
+            if (!put(reels[reel][static_cast<size_t>(lines_[0][reel])], winner)) return false;
         }
         return true;
     }
