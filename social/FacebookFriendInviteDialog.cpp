@@ -61,10 +61,11 @@ bool FacebookFriendInviteDialog::initUI() {
 // A gift changes who may get the next one.
 bool FacebookFriendInviteDialog::initMsg() {
     regMessage(LOCAL_GIFT_SEND_SUCCESS, [this](const Telegram&) {
-        waitFor(LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN, [this] {
-            readFriends();
-            fillList();
-        });
+        waitFor(LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN,
+                [self = Ptr<FacebookFriendInviteDialog>(this)] {
+                    self->readFriends();
+                    self->fillList();
+                });
     });
     return true;
 }
