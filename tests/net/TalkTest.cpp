@@ -139,6 +139,7 @@ TEST_F(Talk, EveryRequestIsAnswered) {
             server.script().add("4 lines 1");
             say(LOCAL_GAME_SPIN_BEGIN, payloadOf(LOCAL_GAME_SPIN_BEGIN));
         }
+        EXPECT_TRUE(SlotsNetRequestor::Requestor({0, id, ST_SpinInfo::kPath, payloadOf(id), -1}, true)) << id;
         const auto answers = say(id, payloadOf(id));
         const auto other = others.find(id);
         const bool isAnswered = other == others.end()
