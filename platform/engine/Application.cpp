@@ -108,6 +108,7 @@ void openWindow(const WindowOptions& options, const ContextAttributes& attribute
     offscreen = options.offscreen;
     Audio::useDevice(options.sound);
     if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the game forward counts
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("no window can be opened: ") + SDL_GetError());
     }
