@@ -51,7 +51,7 @@ inline constexpr const char* kPlus = "game_scene_normal_bot_bar_plus.png";
 inline constexpr const char* kMinus = "game_scene_normal_bot_bar_minus.png";
 inline constexpr const char* kRound = "game_scene_normal_bot_bar_blackround.png";
 inline constexpr Vec2 kBetPlace{591, 47}, kLinesPlace{203, 47}, kSpinPlace{1755, 72};
-inline constexpr Vec2 kTotalBetPlace{960, 120}, kTotalWinPlace{960, 118}, kDoublePlace{70, 43},
+inline constexpr Vec2 kTotalBetPlace{960, 120}, kTotalWinPlace{960, 127}, kDoublePlace{70, 43},
     kWinPlace{280, 34};
 inline constexpr Vec2 kAutoSpinPlace{1740, 530};
 
@@ -61,7 +61,7 @@ inline constexpr LayoutRow kBar[] = {
     picture("TotalBetBar", "GameBars", kTotalBetPlace, "game_scene_normal_bot_bar_totalbet.png", 1),
     text("TotalBetText", "TotalBetBar", {416, 35}, 0.5f),
     picture("TotalWinBar", "GameBars", kTotalWinPlace, "game_scene_normal_bot_bar_totalwinbg.png", 1),
-    text("TotalWinText", "TotalWinBar", {416, 33}, 0.5f),
+    text("TotalWinText", "TotalWinBar", {320, 33}, 0.5f),
     picture("OptionBar", "GameBars", {960, 47}, "game_scene_normal_bot_bar_bg.png", 2),
     picture("WinInfoBar", "OptionBar", {1074, 47}, "game_scene_normal_bot_bar_win.png"),
     text("WinText", "WinInfoBar", kWinPlace, 0.7f),
