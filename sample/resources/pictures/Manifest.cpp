@@ -119,9 +119,11 @@ void drawEffect(const Entry& entry, const Take& take) {
     std::vector<Picture> pictures;
     for (int i = 0; i < moments; ++i)
         pictures.push_back(seriesMoment(effect, ink, entry.width, entry.height, (i + 0.5) / moments));
+    // A flash begins as dark as it ends: many begin with their second picture, and end with the first.
+    const bool isFlash = effect == "burst" || effect == "flare" || effect == "strike" || effect == "coins";
     for (int i = 0; i < entry.frames; ++i)
         take(replaced(entry.name, "%d", std::to_string(entry.first + i)),
-             pictures[static_cast<size_t>(i * moments / entry.frames)]);
+             isFlash && i == 0 ? pictures.back() : pictures[static_cast<size_t>(i * moments / entry.frames)]);
 }
 
 // Signs whose pictures have names of their own.

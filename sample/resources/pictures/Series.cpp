@@ -385,6 +385,7 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"edge", edge},
         {"glint", glint},
         {"burst", burst},
+        {"twinkle", burst},
         {"flare",
          [](const Moment& m) {
              burst({m.cairo, m.color, m.w, m.h, std::min(1.0, 3 * m.t)});

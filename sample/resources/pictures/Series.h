@@ -17,7 +17,7 @@ namespace sample {
 //   coin    a coin turns (loops)                       wave    a surface of liquid (loops)
 //   spark   a light on a bar's edge (loops)            party   a party popper's paper (once)
 //   climb   an arrow that moves up (once)              ball    an iron ball falls with a tail of fire (loops)
-//   fall    an arrow that moves down (once)
+//   fall    an arrow that moves down (once)            twinkle bursts follow each other (loops)
 Picture seriesMoment(const std::string& effect, Ink color, double width, double height, double time);
 
 }  // namespace sample
