@@ -95,6 +95,7 @@ void FlowerBonusGame::picked() {
         UISpriteFrameAnimationMgr::getInstance().create(
             this, {.format = "flower_b_get01_%d.png",
                    .end = 74,
+                   .start = 1,
                    .position = part(piece(pickedTag(), "_touch")).worldPosition(),
                    .z = 100});
         askServer();

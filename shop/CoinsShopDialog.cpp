@@ -188,6 +188,7 @@ void CoinsShopDialog::select(size_t item) {
     effects.create(row, {.format = "coinsshop_%d.png",
                          .end = 20,
                          .name = kSelectedFrame,
+                         .start = 1,
                          .forever = true,
                          .position = {row->size().width / 2, row->size().height / 2},
                          .z = 1});

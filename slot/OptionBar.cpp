@@ -74,14 +74,17 @@ void slide(const char* name, Vec2 place, Vec2 away, bool shown) {
 void slideTotalBet(bool shown) { slide("TotalBetBar", option_bar::kTotalBetPlace, kBelowBet, shown); }
 void slideTotalWin(bool shown) { slide("TotalWinBar", option_bar::kTotalWinPlace, kBelowWin, shown); }
 
-// A light that runs over the widget, but not over a button that can't be pressed.
-void glow(const char* name, const char* frames, int count, const char* effect, bool forever = false) {
+// A light that runs over the widget, but not over a button that can't be pressed. It begins behind picture
+// `start`.
+void glow(const char* name, const char* frames, int count, const char* effect, int start = 0,
+          bool forever = false) {
     Widget* part = widget(name);
     auto& effects = UISpriteFrameAnimationMgr::getInstance();
     if (!part || !part->enabled() || !part->visibleOnStage() || effects.isHaveAnimate(effect)) return;
     effects.create(part, {.format = frames,
                           .end = count,
                           .name = effect,
+                          .start = start,
                           .forever = forever,
                           .position = {part->size().width / 2, part->size().height / 2},
                           .z = 1});
@@ -119,7 +122,7 @@ bool OptionBar::initUI() {
 
     schedule("SpinButton", 3, [](float) { glow("SpinButton", "getspin01_%d.png", 23, "SpinButton"); });
     schedule("AutoSpinStopButton", 0.7f,
-             [](float) { glow("AutoSpinStopButton", "autospin01_%d.png", 21, "AutoSpinStopButton"); });
+             [](float) { glow("AutoSpinStopButton", "autospin01_%d.png", 21, "AutoSpinStopButton", 1); });
     schedule("DoubleButton", 2.5f, [](float) {
         const Widget* button = widget("DoubleButton");
         if (button && button->touchable()) glow("DoubleButton", "double2_%d.png", 29, "DoubleButton");
@@ -164,7 +167,7 @@ void OptionBar::showStake() {
     setText("LinesButtonBarText", std::to_string(stake_.lines()));
     setText("TotalBetText", CommonHelper::DigitsText(stake_.total()));
     if (isLocked_ || !stake_.isMost()) return endGlow("MaxBetButton");
-    glow("MaxBetButton", "maxbet01_%d.png", 24, "MaxBetButton", true);
+    glow("MaxBetButton", "maxbet01_%d.png", 24, "MaxBetButton", 0, true);
 }
 
 // --- controls
@@ -242,7 +245,7 @@ void OptionBar::spinBegins() {
     slideTotalWin(false);
     for (const char* effect : {"SpinButton", "DoubleButton", kDone})
         endGlow(effect);
-    glow("WinInfoBar", "hold_win01_%d.png", 19, kWaiting, true);
+    glow("WinInfoBar", "hold_win01_%d.png", 19, kWaiting, 1, true);
     if (isSeries_) return;
     if (elapsed_ < kCountUp) elapsed_ = kCountUp;  // the last win is shown at once, and for a moment
     clears_ = true;
@@ -299,7 +302,7 @@ void OptionBar::offerDouble(bool offered) {
 void OptionBar::spinOver(bool hasWon) {
     endGlow(kWaiting);
     slideTotalBet(true);
-    if (hasWon) glow("WinInfoBar", "done_win01_%d.png", 28, kDone);
+    if (hasWon) glow("WinInfoBar", "done_win01_%d.png", 28, kDone, 1);
     offerDouble(hasWon);
 }
 

@@ -176,6 +176,7 @@ class Slot_Circus : public CollectPanel {
                 UISpriteFrameAnimationMgr::getInstance().create(this,
                                                                 {.format = "circus_m_collectcoins01_%d.png",
                                                                  .end = 42,
+                                                                 .start = 1,
                                                                  .position = place,
                                                                  .z = kZ - 1,
                                                                  .scale = 2.084});
@@ -190,6 +191,7 @@ class Slot_Circus : public CollectPanel {
         if (!node) return;
         UISpriteFrameAnimationMgr::getInstance().create(bar_, {.format = pictures + "_%d.png",
                                                                .end = count,
+                                                               .start = 1,
                                                                .position = node->position(),
                                                                .z = kZ - 1,
                                                                .scale = scale});

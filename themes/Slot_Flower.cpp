@@ -151,6 +151,7 @@ class Slot_Flower : public SpinPanel {
                                                         {.format = "flower_m_collect01_%d.png",
                                                          .end = 24,
                                                          .name = "flower_m_collect",
+                                                         .start = 1,
                                                          .position = {icon.width / 2, icon.height / 2},
                                                          .z = 14});
     }
