@@ -121,8 +121,10 @@ bool OptionBar::initUI() {
     showStake();
 
     schedule("SpinButton", 3, [](float) { glow("SpinButton", "getspin01_%d.png", 23, "SpinButton"); });
-    schedule("AutoSpinStopButton", 0.7f,
-             [](float) { glow("AutoSpinStopButton", "autospin01_%d.png", 21, "AutoSpinStopButton", 1); });
+    schedule("AutoSpinStopButton", 0.7f, [](float) {
+        endGlow("AutoSpinStopButton");  // it begins anew half-way, when its light has passed
+        glow("AutoSpinStopButton", "autospin01_%d.png", 21, "AutoSpinStopButton", 1);
+    });
     schedule("DoubleButton", 2.5f, [](float) {
         const Widget* button = widget("DoubleButton");
         if (button && button->touchable()) glow("DoubleButton", "double2_%d.png", 29, "DoubleButton");

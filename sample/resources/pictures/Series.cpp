@@ -384,6 +384,10 @@ const std::map<std::string, std::function<void(const Moment&)>>& effects() {
         {"column", column},
         {"edge", edge},
         {"glint", glint},
+        {"glance",
+         [](const Moment& m) {
+             glint({m.cairo, m.color, m.w, m.h, std::min(1.0, 2 * m.t)});
+         }},
         {"burst", burst},
         {"twinkle", burst},
         {"flare",

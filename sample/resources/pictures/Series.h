@@ -18,6 +18,7 @@ namespace sample {
 //   spark   a light on a bar's edge (loops)            party   a party popper's paper (once)
 //   climb   an arrow that moves up (once)              ball    an iron ball falls with a tail of fire (loops)
 //   fall    an arrow that moves down (once)            twinkle bursts follow each other (loops)
+//   glance  a glint that is over after half (once)
 Picture seriesMoment(const std::string& effect, Ink color, double width, double height, double time);
 
 }  // namespace sample
