@@ -73,7 +73,7 @@ bool BottomBar::initUI() {
     readGifts();
     showGifts();
     schedule("second", 1, [this](float) { showGifts(); });
-    schedule("page", 7, [this](float) { turnPage(); });
+    startPages();
     return true;
 }
 
@@ -147,8 +147,6 @@ void BottomBar::addGiftPages() {
         pages_.push_back(page);
         bars_.push_back(bar);
     }
-    pages_[1]->setOpacity(0);
-    pages_[1]->setPosition(middle.x, middle.y - kHiddenBelow);
 
     collectPage_ = addPage("res/specialbonus/specialbonus3.csb");
     if (auto* button = collectPage_->findByName<Widget>("coins")) {
@@ -175,6 +173,20 @@ void BottomBar::readGifts() {
         gift.period = std::max({span, left, 1L});
         gifts_.push_back(gift);
     }
+}
+
+// The first is in view, the other waits below it.
+void BottomBar::startPages() {
+    const Size plate = pages_[0]->parent()->size();
+    const Vec2 middle{plate.width / 2, plate.height / 2};
+    for (Node* page : pages_) {
+        const bool isFirst = page == pages_[0];
+        page->stopAllActions();
+        page->setOpacity(isFirst ? 255 : 0);
+        page->setPosition(middle - Vec2{0, isFirst ? 0 : kHiddenBelow});
+    }
+    shownPage_ = 0;
+    schedule("page", 7, [this](float) { turnPage(); });
 }
 
 void BottomBar::turnPage() {
@@ -213,6 +225,7 @@ void BottomBar::collect() {
     const auto again = [self] {
         self->isCollecting_ = false;
         self->readGifts();
+        self->startPages();
         self->showGifts();
     };
     waitFor(
@@ -224,6 +237,7 @@ void BottomBar::collected(size_t gift) {
     const auto landed = [self = Ptr<BottomBar>(this), gift] {
         playSound("sound/coins_run.mp3");
         self->isCollecting_ = false;
+        self->startPages();
         self->showGifts();
         postMoney(kGifts[gift].reason);
         if (kGifts[gift].activity == ACTIVITY_24_HOURS)

@@ -22,6 +22,7 @@ class BottomBar : public Common::UIWindow {
     void addWindowButtons();
     void addGiftPages();
     void readGifts();
+    void startPages();
     void turnPage();
     void showGifts();
     void collect();
