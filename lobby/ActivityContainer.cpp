@@ -253,7 +253,7 @@ void ActivityContainer::showSpinner(bool shows) {
     frame_->removeChildByName(kSpinner);
     if (!shows) return;
     ImageView* circle = ImageView::create(SpriteFactory::GenResName("single/game_lobby_loadingcircle.png"));
-    circle->setPosition(kMiddle);
+    circle->setPosition(kMiddle + Vec2{0, kDotHeight});
     circle->runAction(act::forever(act::rotateBy(2, 360)));
     frame_->addChild(circle, 3, kSpinner);
     scheduleOnce("spinner", kLongestWait, [this](float) { showSpinner(false); });
