@@ -42,7 +42,7 @@ constexpr LayoutRow kRows[] = {
     {.node = "SideBar_Photo",
      .parent = "SideBar",
      .layout = LAYOUT_FRACTION,
-     .pos = {0.575f, 0.855f},
+     .pos = {0.575f, 0.845f},
      .z = 1},
     {.node = "SideBar_Name",
      .parent = "SideBar",
@@ -162,6 +162,7 @@ bool SideBar::initUI() {
     UISpriteFrameAnimationMgr::getInstance().create(
         lure, {.format = "game_menu_facebook01_%d.png",
                .end = 50,
+               .start = 1,
                .forever = true,
                .delay = 1.0 / 60,
                .position = {lure->size().width / 2, lure->size().height / 2},
