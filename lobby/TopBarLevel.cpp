@@ -72,10 +72,10 @@ void TopBarLevel::refresh() {
     auto* bar = widget<LoadingBar>("TopBarLevelProcessBar");
     bar->setPercent(static_cast<float>(100 * share));
     if (shine_) shine_->setPosition(bar->size().width * static_cast<float>(share), bar->size().height / 2);
-    write("TopBarLevelBarWords", std::to_string(level.user_level), 0.25f, 70);
+    write("TopBarLevelBarWords", std::to_string(level.user_level), 0.2f, 70);
     widget<BitmapText>("TopBarLevelExpPercentInfo")
         ->setText(std::to_string(static_cast<int>(100 * share)) + "%");
-    write("TopBarLevelExpPointInfo", experience(level), 0.225f, 290);
+    write("TopBarLevelExpPointInfo", experience(level), 0.2f, 290);
 }
 
 void TopBarLevel::toggleDetail() {
