@@ -80,7 +80,6 @@ LevelUpDialog::LevelUpDialog(std::string name) : UIWindow(std::move(name)), news
 
 bool LevelUpDialog::initUI() {
     swallowTouches(*this);
-    dim(*this);
     auto* board = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = kSkeleton,
                .animation = "start",
