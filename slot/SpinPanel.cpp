@@ -99,16 +99,16 @@ void SpinPanel::begin(double delay) {
     hasResult_ = isHurried_ = isFlyTo_ = isWinTold_ = false;
     landing_ = stopped_ = 0;
     wait_ = delay > 0 ? delay : theme_.motion.startsAfter;
+    isFree_ = Common::kept<ST_SpinResultInfo_V2>().freespinnum > 0;
     spinBegins();
     if (wait_ <= 0) startReels();
 }
 
 void SpinPanel::startReels() {
     wait_ = 0;
-    const bool isFree = Common::kept<ST_SpinResultInfo_V2>().freespinnum > 0;
-    const size_t strips = stripsFor(isFree);
+    const size_t strips = stripsFor(isFree_);
     for (SpinRoller* reel : reels_)
-        reel->start(isFree, strips);
+        reel->start(isFree_, strips);
 }
 
 size_t SpinPanel::stripsFor(bool isFreeSpin) const {

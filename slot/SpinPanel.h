@@ -191,6 +191,7 @@ class SpinPanel : public Common::UIWindow {
     unsigned spin_ = 0;
     Next atRest_;
     bool isSpinning_ = false;
+    bool isFree_ = false;  // by the last result: the next may be there before the reels start
     bool hasResult_ = false;
     bool isHurried_ = false;
     bool isFlyTo_ = false;  // symbols fly: the reels can't be stopped at once
