@@ -74,7 +74,9 @@ SkeletonAnimation* makeFigure(const SpineSpec& spec) {
     if (!figure) return nullptr;
     if (!spec.skin.empty()) figure->setSkin(spec.skin);
     figure->setTimeScale(static_cast<float>(spec.timeScale));
-    if (!spec.animation.empty()) figure->setAnimation(spec.track, spec.animation, spec.loop);
+    // One that plays nothing would never leave, and whoever waits for its end would wait forever.
+    const std::string& animation = spec.animation;
+    if (!animation.empty() && !figure->setAnimation(spec.track, animation, spec.loop)) return nullptr;
     figure->setScale(static_cast<float>(spec.scale));
     figure->setPosition(spec.position);
     figure->setZOrder(spec.z);

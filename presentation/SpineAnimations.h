@@ -29,7 +29,8 @@ struct SpineSpec {
     std::function<void(skeleton::SkeletonAnimation*, int track)> onComplete = {};
 };
 
-// The figure as it is told, not on stage yet and without its callbacks; null when it can't be made.
+// The figure as it is told, not on stage yet and without its callbacks; null when it can't be made or doesn't
+// know the animation.
 skeleton::SkeletonAnimation* makeFigure(const SpineSpec& spec);
 
 // Puts something on a figure at a bone; it doesn't move with it.
