@@ -159,14 +159,14 @@ class Slot_Flower : public SpinPanel {
     void potIsPaid(const Next& next) {
         if (!result().is_collectsymbol_nums) return next();
         playSound("sound/game_scene_flower_collect_win.mp3");
-        playOnce("spine_game_flower_collect", {0, -500});
-        later(kPotShow, [=, this] {
+        const auto* figure = playOnce("spine_game_flower_collect", {0, -500});
+        later(figure ? figure->animationSeconds("finish") : 0, [this] {
             if (!result().accumulate_money.empty()) bookExtraWin(result().accumulate_money[0]);
             bar_->show(0);
             showBottles();
             showPot({});
-            next();
         });
+        later(kPotShow, next);
     }
 
     void showSaved(const ST_RoomInfo& saved) {
