@@ -104,10 +104,12 @@ class Slot_Magic : public WildMoneyPanel {
         fill(count, kFills);
         const auto* mark = std::find(std::begin(kWinning), std::end(kWinning), count);
         endShow(kFills, [this, clowns, mark, next = std::move(next)] {
-            if (mark == std::end(kWinning)) return next();
+            const bool turns = mark != std::end(kWinning);
+            if (turns || result().line_info.empty()) breathe(clowns);
+            if (!turns) return next();
             play(balloons_[mark - std::begin(kWinning)], "start");
             play(tent_, "collect");
-            later(kCheers, [this, clowns, next] { turnToWild(clowns, next); });
+            endShow(kCheers, [this, clowns, next] { turnToWild(clowns, next); });
         });
     }
 
@@ -132,6 +134,13 @@ class Slot_Magic : public WildMoneyPanel {
         if (!tent_) return;
         tent_->stopAllActions();
         tent_->runAction(act::moveTo(seconds, markOf(clowns)));
+    }
+
+    // Until something else is shown of them.
+    void breathe(const std::vector<Cell>& cells) {
+        for (const Cell cell : cells) {
+            if (auto* figure = playSymbol(cell, "breath")) figure->setAnimation(0, "breath", true);
+        }
     }
 
     void turnToWild(const std::vector<Cell>& cells, const Next& next) {

@@ -144,6 +144,7 @@ Figure symbolFigure(Atlas& atlas, const Theme& theme, const Symbol& symbol) {
     if (improving) showOtherFace(figure.animation("tox4"), "symbol", "best");
     if (symbol.suffix == "1" || symbol.suffix == "scatter1") {
         turnOver(figure.animation("start"), 1);
+        breathe(figure.animation("breath"), 1.6);
         turnOver(figure.animation("change_to_wild"), kTurn);
     }
     return figure;
