@@ -59,7 +59,7 @@ bool JapanTurnTable::creatBg() {
 }
 
 void JapanTurnTable::spin(Widget& button) {
-    button.setEnabled(false);
+    button.setTouchable(false);
     wheel::windUp(*wild_, [] {});
     wheel::windUp(*times_, [this] { pick(1, kRoom); });
 }
