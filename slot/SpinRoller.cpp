@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int kFlownZ = 12, kChangedZ = 14;  // over the reel's own symbols
-constexpr int kHungZ = 1000;
+constexpr int kHungZ = 1001;
 }  // namespace
 
 SpinRoller::SpinRoller(const Theme& theme, const ST_RoomInfo& room, CardPool& pool)
@@ -239,7 +239,7 @@ void SpinRoller::step(double seconds) {
 }
 
 void SpinRoller::hang(engine::Node& thing, int rowFromTop, engine::Vec2 place) {
-    const Card* card = flownTo(rowFromTop);
+    const Card* card = isRunning() ? flownTo(rowFromTop) : nullptr;
     const double y = heightOf(rowFromTop) + (card ? 0 : bottomY_ - restY());
     if (!card) card = covering(cards_, y);
     if (!card) return;

@@ -34,7 +34,8 @@ class SpinRoller : public engine::Node {
         dress_ = std::move(dress);
     }
 
-    // Hangs something on the picture that lands at that row; `place` counts from the middle of its cell.
+    // Hangs something on the picture that lands at that row, or on the one that has flown there while the
+    // reel still turns; `place` counts from the middle of its cell.
     void hang(engine::Node& thing, int rowFromTop, engine::Vec2 place);
 
     // The symbol at that row becomes another.

@@ -45,14 +45,28 @@ void CollectPanel::resultArrives() {
 }
 
 void CollectPanel::columnLands(size_t reel) {
-    const Vec2 place{cellSize().width / 2 - look_.corner.x, look_.corner.y - cellSize().height / 2};
     for (size_t i = 0; i < gems_.size(); ++i) {
-        if (gems_[i].cell.reel != reel) continue;
-        gems_[i].picture = Sprite::create();
-        gems_[i].picture->setFrameName(look_.pictures[jackpotOf(static_cast<int>(i) + 1)]);
-        gems_[i].picture->setScale(look_.scale);
-        this->reel(reel).hang(*gems_[i].picture, gems_[i].cell.row, place);
+        if (gems_[i].cell.reel == reel && !gems_[i].picture) layGem(i);
     }
+}
+
+// It brings the gems of its cells along.
+void CollectPanel::flyToWild(Cell cell, int symbol) {
+    WildMoneyPanel::flyToWild(cell, symbol);
+    const SpinRoller& there = reel(cell.reel);
+    for (size_t i = 0; i < gems_.size(); ++i) {
+        const Cell at = gems_[i].cell;
+        if (at.reel == cell.reel && there.cardAt(at.row) == there.cardAt(cell.row)) layGem(i);
+    }
+}
+
+void CollectPanel::layGem(size_t index) {
+    auto& [cell, picture] = gems_[index];
+    picture = Sprite::create();
+    picture->setFrameName(look_.pictures[jackpotOf(static_cast<int>(index) + 1)]);
+    picture->setScale(look_.scale);
+    const Vec2 place{cellSize().width / 2 - look_.corner.x, look_.corner.y - cellSize().height / 2};
+    reel(cell.reel).hang(*picture, cell.row, place);
 }
 
 void CollectPanel::collectGems(Next next) {

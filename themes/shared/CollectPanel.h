@@ -30,12 +30,14 @@ class CollectPanel : public WildMoneyPanel {
     void spinBegins() override;
     void resultArrives() override;
     void columnLands(size_t reel) override;
+    void flyToWild(Cell cell, int symbol) override;
 
   private:
     struct Gem {
         Cell cell;
         engine::Ptr<engine::Sprite> picture;
     };
+    void layGem(size_t index);
     void fly(engine::Sprite& gem, const engine::Node& slot);
     const Gems& look_;
     std::vector<Gem> gems_;
