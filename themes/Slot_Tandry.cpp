@@ -80,6 +80,7 @@ class Slot_Tandry : public DoublingPanel {
     }
 
     void dress(Sprite& picture, const ST_ResultCardInfo& card) override {
+        if (card.flyto >= 0) return;  // another symbol will cover it
         DoublingPanel::dress(picture, card);
         if (card.card_id == kScatter && factorOf(card) > 1) {
             addPicture(picture, "game_scene_tandry_chess_scatter_" + card.extra_value + ".png",
