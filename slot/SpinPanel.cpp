@@ -72,7 +72,7 @@ bool SpinPanel::initUI() {
 // The last result; any symbols where it has none.
 std::vector<int> SpinPanel::openingColumn(size_t reel) const {
     std::vector<int> column = symbolsOf(result_.map_info.roll_info[reel]);
-    column.resize(std::max(column.size(), static_cast<size_t>(rows())), -1);
+    column.resize(static_cast<size_t>(rows()), -1);
     const int last = static_cast<int>(room_.cards.size()) - theme_.board.opensWithoutLast;
     for (int& symbol : column) {
         if (symbol < 0) symbol = Common::RandomEngine::RandSmallInt(1, std::max(1, last) + 1);
@@ -265,6 +265,9 @@ void SpinPanel::onExit() {
 void SpinPanel::setSpinResultInfo(ST_SpinResultInfo_V2 result) {
     result_ = std::move(result);
     result_.map_info.roll_info.resize(reels_.size());
+    for (auto& roll : result_.map_info.roll_info) {  // what lies below the window doesn't count
+        if (std::ssize(roll.card_info) > rows()) roll.card_info.resize(static_cast<size_t>(rows()));
+    }
 }
 
 void SpinPanel::startBonusGame(Next over) {
