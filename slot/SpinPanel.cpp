@@ -167,11 +167,7 @@ Sprite* SpinPanel::addFlyToCard(Cell cell, int symbol) {
     return reels_[cell.reel]->addFlyToCard(cell.row + rowsBelow(cell, symbol), symbol);
 }
 
-void SpinPanel::flyToWild(Cell cell, int symbol) {
-    Sprite* picture = addFlyToCard(cell, symbol);
-    picture->setOpacity(0);
-    picture->runAction(act::fadeIn(0.17f));
-}
+void SpinPanel::flyToWild(Cell cell, int symbol) { addFlyToCard(cell, symbol); }
 
 void SpinPanel::stopImmdiately() {
     if (!isSpinning_ || !hasResult_ || isHurried_ || isFlyTo_) return;

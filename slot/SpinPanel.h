@@ -78,7 +78,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void resultArrives() {}  // the reels still turn
     // Symbols will fly onto the board: the show before they land. `cells` are their lowest rows.
     virtual void flyToBegins(const std::vector<Cell>&) {}
-    virtual void flyToWild(Cell cell, int symbol);  // one lands: it fades in
+    virtual void flyToWild(Cell cell, int symbol);  // one lands
     // Its picture alone, for a machine that shows it in its own way.
     engine::Sprite* addFlyToCard(Cell cell, int symbol);
     int rowsBelow(Cell cell, int symbol) const;  // so many of its rows hang below the window then

@@ -116,7 +116,7 @@ class Slot_Wolf : public DoublingPanel {
     void flyToWild(Cell cell, int symbol) override {
         Sprite* picture = addFlyToCard(cell, symbol);
         picture->setOpacity(0);
-        picture->runAction(act::sequence({act::delay(0.27f), act::fadeIn(0.17f)}));
+        picture->runAction(act::sequence({act::delay(0.2666667f), act::fadeIn(0.1666667f)}));
         UISpriteFrameAnimationMgr::getInstance().create(
             picture, {.format = "wolf_m_changewild02_%d.png",
                       .end = 29,
