@@ -156,7 +156,6 @@ void SpinRoller::show(const std::vector<int>& column) {
 
 void SpinRoller::start(bool freeSpin, size_t strips) {
     speed_ = freeSpin ? motion_.freeSpeed : motion_.speed;
-    if (strips != strips_) strip_ = nullptr;
     strips_ = strips;
     hasColumn_ = false;
     holdsFlown_ = flown_.empty();
