@@ -102,9 +102,12 @@ void ExplorationBonusGame::reveal(const BonusAnswer& answer) {
         if (found.isPicked) {
             const bool isGood = found.thing.type == 1;
             playSound(isGood ? "sound/exploration_right.mp3" : "sound/exploration_bad.mp3");
-            const Vec2 place = part(piece(level, box, "_nor")).worldPosition();
-            sparkle(*this, isGood ? "exploration_b_par01.plist" : "exploration_b_par03.plist", place, 0, 1);
-            if (isGood) sparkle(*this, "exploration_b_par02.plist", place, 0, 1);
+            const Vec2 place = part(piece(level, box, "_nor")).position();
+            const auto burst = [this, place](const char* lights) {
+                if (auto* spray = addSpray(board(), lights, place, 100)) spray->setDuration(1);
+            };
+            burst(isGood ? "exploration_b_par01" : "exploration_b_par03");
+            if (isGood) burst("exploration_b_par02");
             show(1);
         } else {
             after(1.5f, [show] { show(0); });
