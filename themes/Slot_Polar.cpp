@@ -245,18 +245,23 @@ class Slot_Polar : public WildMoneyPanel {
 
     // --- the kinds of free spins
     void offerKinds(SkeletonAnimation& figure) {
-        constexpr float kPlaces[] = {-494, 0, 495};
+        struct Place {
+            Vec2 button, spins;
+        };
+        constexpr Place kPlaces[] = {{{-491.8f, -279.8f}, {-496.1f, -133.4f}},
+                                     {{0.42f, -281.1f}, {-6.4f, -133.4f}},
+                                     {{498.8f, -279.8f}, {492, -133.4f}}};
         std::vector<Widget*> buttons;
-        for (const float x : kPlaces) {
+        for (const Place& place : kPlaces) {
             auto* button =
                 Button::create("game_scene_polar_chess_freespins_btn_up.png",
                                "game_scene_polar_chess_freespins_btn_down.png", {}, PictureSource::Frame);
             button->setName("FreeSpins" + std::to_string(buttons.size() + 1));
-            button->setPosition(x, -280);
+            button->setPosition(place.button);
             figure.addChild(button, 100);
             buttons.push_back(button);
-            Label* spins =
-                addText(figure, std::to_string(result().freeSpin_cur), kWhite, {x, -133}, 0.5f, kMiddle, 100);
+            Label* spins = addText(figure, std::to_string(result().freeSpin_cur), kWhite, place.spins, 0.5f,
+                                   kMiddle, 100);
             spins->setOpacity(0);
             spins->runAction(act::fadeIn(0.5f));
         }

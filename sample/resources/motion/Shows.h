@@ -229,7 +229,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
     {"polar",
      {"game_polar_choose_freespin",
-      "panel@-494,-90*440x560 panel@0,-90*440x560 panel@495,-90*440x560 🐧@-494,60*200 ⛄@0,60*200 "
+      "panel@-494,-90*440x560 panel@-3,-90*440x560 panel@495,-90*440x560 🐧@-494,60*200 ⛄@-3,60*200 "
       "❄️@495,60*200 "
       "~CHOOSE_YOUR_SPINS@0,300*160",
       "start in 1, breath idle 2, over out 0.4 over@0.05"}},
