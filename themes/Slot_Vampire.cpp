@@ -203,7 +203,7 @@ class Slot_Vampire : public SpinPanel {
                                                                     .forever = true,
                                                                     .position = {kKinds[i].x, 0},
                                                                     .anchor = {0.5f, 0},
-                                                                    .z = 1,
+                                                                    .z = 30,
                                                                     .scale = 1.444});
             const std::string picture = "game_scene_vampire_chess_freespins_chess_btn" + number;
             auto* button =
