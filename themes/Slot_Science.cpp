@@ -39,7 +39,6 @@ constexpr GemJackpots::Look kLook = {
     .worthScale = 0.4f,
     .worthRoom = 260,
     .hasCents = false,
-    .superOpens = 3.0666667f,  // as the number that has run up goes
     .font = "slots_science_yellow.fnt",
     .button = {"game_scene_science_chess_super2_btn_up.png", "game_scene_science_chess_super2_btn_down.png"}};
 constexpr int kSlots[] = {5, 3, 3};                                // of each jackpot

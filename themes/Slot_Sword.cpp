@@ -41,7 +41,6 @@ constexpr GemJackpots::Look kLook = {
     .worthScale = 0.32f,
     .worthRoom = 232,
     .hasCents = true,
-    .superOpens = 0.7f,
     .font = "slots_yellow.fnt",
     .button = {"game_scene_sword_chess_gotit_up.png", "game_scene_sword_chess_gotit_down.png"}};
 constexpr const char* kWildFrame = "WildCardFrame";

@@ -16,7 +16,7 @@ using namespace engine;
 using Common::CommonHelper;
 
 namespace {
-constexpr float kOpens = 0.7f, kOver = 0.4f;  // seconds
+constexpr float kOver = 0.4f;  // seconds
 }
 
 double GemJackpots::worth(int jackpot, const std::vector<double>& saved) const {
@@ -93,7 +93,7 @@ void GemJackpots::award(int jackpot, const Next& next) {
                     .button = "",
                     .picture = {look_.button[0], look_.button[1]},
                     .shift = {0, -200},
-                    .opens = jackpot == 2 ? look_.superOpens : kOpens,
+                    .opens = 0,
                     .closes = kOver,
                     .animations = {name + "_finish", name + "_breath", name + "_over"},
                     .font = look_.font,

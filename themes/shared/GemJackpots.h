@@ -11,7 +11,6 @@ class GemJackpots : public CollectPanel {
         Gems gems;
         float worthScale, worthRoom;  // of the numbers in the bar
         bool hasCents;                // also where there are none
-        float superOpens;             // seconds until the super jackpot says its amount
         const char* font;             // of the amount that is won
         const char* button[2];
     };

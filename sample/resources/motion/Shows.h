@@ -95,7 +95,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"science",
      {"game_science_collect_super",
       "rays@0,60*1200 panel@0,-60*760x420 🤖@0,275*300 coins@0,100*420 ~SUPER@0,140*150",
-      "super_finish in 3 light_start@0.4 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
+      "super_finish in 3 light_start@0.33 super_start@0.6 super_end@2.8, super_breath idle 2, super_over "
       "out 0.4",
       "game_science_collect"}},
     {"science",
