@@ -65,14 +65,14 @@ void RankBar::showTotals() {
         ->setText(players > 1000 ? std::to_string(players / 1000) + "K" : std::to_string(players));
 }
 
-// The gauge is as full as there are prizes for the players. The mark stands where the player does: the first
-// at the gauge's upper end, the last at its foot.
+// The gauge is as full as there are prizes for the players, and stays as it is when there is neither a
+// tournament nor a prize. The mark stands where the player does: the first at the gauge's upper end, the last
+// at its foot.
 void RankBar::showPlace(bool tellsChange) {
-    const int players = room_.cur_people_amount;
+    const int players = room_.cur_people_amount, prizes = room_.max_win_rank_count;
+    if (room_.is_start || prizes > 0)
+        widget<LoadingBar>("RankProcessBar")->setPercent(players > 0 ? 100.0f * prizes / players : 0);
     if (players <= 0) return;
-    if (room_.max_win_rank_count > 0)
-        widget<LoadingBar>("RankProcessBar")
-            ->setPercent(100 * static_cast<float>(room_.max_win_rank_count) / static_cast<float>(players));
     for (const auto& row : ranking_.nearPlayer) {
         if (!row.isMe || !row.rank_in) continue;
         if (tellsChange) {
