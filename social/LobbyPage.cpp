@@ -14,7 +14,6 @@ bool LobbyPage::initUI() {
     ImageView* background = ImageView::create(SpriteFactory::GenResName("single/game_lobby_bg.jpg"));
     background->setPosition(size().width / 2, size().height / 2);
     addChild(background);
-    dim(*this, 90);
     Button* back =
         Button::create("game_btn_back2_up.png", "game_btn_back2_down.png", {}, PictureSource::Frame);
     back->setName("PageBack");
