@@ -27,7 +27,7 @@ ImageView* addPortrait(Node& board, const Portrait& portrait, Vec2 place, float 
     board.addChild(photo, 1);
     if (!portrait.frame) return nullptr;
     ImageView* frame = ImageView::create(SpriteFactory::GenResName(portrait.frame));
-    frame->setScale(1.1f * side / frame->size().height);
+    frame->setScale(side / frame->size().height);
     frame->setPosition(place);
     board.addChild(frame, 2);
     return frame;

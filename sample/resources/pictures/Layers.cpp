@@ -462,7 +462,8 @@ const std::map<std::string, Draw>& kinds() {
          }},
         {"ring",
          [](cairo_t* c, const Layer& l, const Box& b, Press) {
-             const double line = std::min(b.w, b.h) * 0.12;
+             const double percent = l.words.empty() ? 12 : std::stod(l.words);
+             const double line = std::min(b.w, b.h) * percent / 100;
              cairo_arc(c, b.midX(), b.midY(), std::min(b.w, b.h) / 2 - line / 2, 0, kTau);
              Gradient::down(b.y, b.y + b.h).add(0, lighter(l.color, 0.6)).add(1, l.color).use(c);
              cairo_set_line_width(c, line);
