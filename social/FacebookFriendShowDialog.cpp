@@ -35,7 +35,7 @@ bool FacebookFriendShowDialog::initUI() {
     }
     addPicture(*this, "game_friends_playwithfreinds_bg.png", {middle, 573}, {0.5f, 0.5f}, kContent);
     addPicture(*this, "game_menu_facebook.png", {middle, 666}, {0.5f, 0.5f}, kContent);
-    addConnectButton(*this, {middle, 213});
+    addConnectButton(*this, {middle, 228});
     return true;
 }
 
