@@ -20,6 +20,7 @@ namespace {
 
 constexpr const char* kAmountFont = "slots_yellow_black.fnt";
 constexpr float kAmountRoom = 420;
+constexpr float kFade = 0.75f, kPause = 0.3f;  // the amount and the hammer come and go one after the other
 
 constexpr LayoutRow kRows[] = {
     {.node = "PigDialog",
@@ -94,12 +95,12 @@ constexpr LayoutRow kRows[] = {
      .res = RES_FRAME},
 };
 
-Action* appear(const char* name) {
-    return act::call([name] {
+Action* appear(const char* name, float seconds = kFade) {
+    return act::call([name, seconds] {
         Widget* part = widget(name);
         part->setVisible(true);
         part->setOpacity(0);
-        part->runAction(act::fadeIn(0.75f));
+        part->runAction(act::fadeIn(seconds));
     });
 }
 
@@ -138,7 +139,7 @@ void PigDialog::enter() {
     Widget* panel = widget("PigDialog");
     panel->setPosition(size().width / 2, size().height / 2 - kBelow);
     panel->runAction(act::sequence({act::elasticOut(act::moveBy(0.5f, {0, kBelow})), appear("PigDialogMoney"),
-                                    act::delay(0.3f), appear("PigDialogBuy")}));
+                                    act::delay(kFade + kPause), appear("PigDialogBuy")}));
 }
 
 bool PigDialog::initMsg() {
@@ -163,7 +164,7 @@ void PigDialog::showMultiple() {
     widget<ImageView>("PigDialogMultiple")
         ->setPicture(multiple == 2 ? "game_lobby_christmas_pigx2.png" : "game_lobby_thinksgiving_pigx3.png",
                      PictureSource::Frame);
-    widget("PigDialogMultiple")->runAction(appear("PigDialogMultiple"));
+    widget("PigDialogMultiple")->runAction(appear("PigDialogMultiple", 0.5f));
 }
 
 void PigDialog::buyHammer() {
@@ -184,8 +185,8 @@ void PigDialog::breakPig() {
                .position = {size().width / 2, size().height / 2},
                .z = 11});
     if (!show) return showTreasure();
-    widget("PigDialogMoney")->runAction(act::fadeOut(0.75f));
-    widget("PigDialogBuy")->runAction(act::sequence({act::delay(1.05f), act::fadeOut(0.75f)}));
+    widget("PigDialogMoney")->runAction(act::fadeOut(kFade));
+    widget("PigDialogBuy")->runAction(act::sequence({act::delay(kFade + kPause), act::fadeOut(kFade)}));
     show->onEvent([this](int, const std::string& event) {
         if (event == "pigmiss") showTreasure();
     });
