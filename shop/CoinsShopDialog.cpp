@@ -148,8 +148,8 @@ void CoinsShopDialog::showGoods() {
 
 void CoinsShopDialog::addRow(size_t item) {
     const ST_StoreItem& goods = store_.items[item];
-    const size_t board = std::min<size_t>(std::max(goods.recommendtype, 0), std::size(kBoards) - 1);
-    Button* row = Button::create(kBoards[board], {}, {}, PictureSource::Frame);
+    const auto kind = static_cast<size_t>(goods.recommendtype);
+    Button* row = Button::create(kBoards[kind < std::size(kBoards) ? kind : 0], {}, {}, PictureSource::Frame);
     row->setZoom(0);
     row->setName("CoinsShopItem" + std::to_string(item + 1));
     row->setAnchor({0, 1});
