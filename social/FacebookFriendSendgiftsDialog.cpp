@@ -31,8 +31,9 @@ constexpr UIFriendItem::Look kGuestRow{"game_gifts_board.png"};
 constexpr Size kPage{1545, 812};  // below the tabs
 constexpr float kPageFoot = 13, kHeader = 130;
 constexpr float kHeaderY = kPageFoot + kPage.height - kHeader / 2;
-constexpr Size kList{kPage.width, kPage.height - kHeader - 50};
-constexpr float kListTop = kPageFoot + kPage.height - kHeader;
+constexpr float kBelowHeader = kPage.height - kHeader;
+constexpr Size kList{kPage.width, kBelowHeader - 50};
+constexpr float kListTop = kPageFoot + kBelowHeader;
 constexpr float kAmountSize = 60;
 constexpr Color3 kAmountColor{255, 215, 80};
 constexpr int kCoinsOfOne = 5, kCoinsOfAll = 10;
@@ -124,15 +125,14 @@ void FacebookFriendSendgiftsDialog::creatSendGiftsPage() {
     const float middle = size().width / 2;
     addPicture(*page, "game_gifts_sendgifts_bg.png", {middle, kHeaderY});
     if (!sdkbox::PluginFacebook::isLoggedIn()) {
-        const Sprite* text =
-            addPicture(*page, "game_invitefriends_friendsempty_text.png", {middle, kListTop * 2 / 3});
-        const float below = text ? text->size().height : 0;
-        return addConnectButton(*page, {middle, kListTop * 2 / 3 - below});
+        const float y = kPageFoot + kBelowHeader * 2 / 3;
+        const Sprite* text = addPicture(*page, "game_invitefriends_friendsempty_text.png", {middle, y});
+        return addConnectButton(*page, {middle, y - (text ? text->size().height : 0)});
     }
     Button* button =
         Button::create("game_gifts_freecoins.png", "game_gifts_freecoins.png", {}, PictureSource::Frame);
     button->setName("GiftsFreeCoins");
-    button->setPosition(middle, kListTop / 2);
+    button->setPosition(middle, kPageFoot + kBelowHeader / 2);
     onPressed(*button, [] {
         waitFor(LOCAL_UPDATE_FRIENDS_INFO_LIST_GET_SKD_DATA_BEGIN,
                 [] { showOverScene(make<FacebookFriendInviteDialog>(FacebookFriendInviteDialog::kGifts)); });
