@@ -74,8 +74,8 @@ void slide(const char* name, Vec2 place, Vec2 away, bool shown) {
 void slideTotalBet(bool shown) { slide("TotalBetBar", option_bar::kTotalBetPlace, kBelowBet, shown); }
 void slideTotalWin(bool shown) { slide("TotalWinBar", option_bar::kTotalWinPlace, kBelowWin, shown); }
 
-// A light that runs over the widget, but not over a button that can't be pressed. It begins behind picture
-// `start`.
+// A light that runs over the widget; it doesn't begin on a button that can't be pressed. Its first picture is
+// the one behind `start`.
 void glow(const char* name, const char* frames, int count, const char* effect, int start = 0,
           bool forever = false) {
     Widget* part = widget(name);
@@ -168,7 +168,7 @@ void OptionBar::showStake() {
     setText("BetCoinBarText", std::to_string(base_));
     setText("LinesButtonBarText", std::to_string(stake_.lines()));
     setText("TotalBetText", CommonHelper::DigitsText(stake_.total()));
-    if (isLocked_ || !stake_.isMost()) return endGlow("MaxBetButton");
+    if (!stake_.isMost()) return endGlow("MaxBetButton");
     glow("MaxBetButton", "maxbet01_%d.png", 24, "MaxBetButton", 0, true);
 }
 
@@ -176,12 +176,10 @@ void OptionBar::showStake() {
 
 void OptionBar::lock() {
     lockStake(true);
-    endGlow("MaxBetButton");
     enable({"SpinButton"}, false);
 }
 
 void OptionBar::lockStake(bool locked) {
-    isLocked_ = locked;
     enable({"BetAddButton", "BetMinusButton", "LinesAddButton", "LinesMinusButton", "BetMultiplierAddButton",
             "BetMultiplierMinusButton", "MaxBetButton"},
            !locked);

@@ -55,7 +55,6 @@ class OptionBar : public Common::UIWindow {
     int base_;  // of a room that plays for multiples of it
     bool hasLineChoice_;
     bool isSeries_ = false;
-    bool isLocked_ = false;
     double from_ = 0, to_ = 0, elapsed_ = 0;  // the win's count-up
     bool clears_ = false;                     // what is shown is an earlier spin's
 };
