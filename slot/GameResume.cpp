@@ -38,7 +38,12 @@ void GameScene::askAhead() {
 void GameScene::ask(int question, std::function<void()> yes, std::function<void()> no) {
     const auto early = early_.extract(question);
     if (early && early.mapped()) return *early.mapped() ? yes() : no();
-    waitFor(question, yes, no, [this] { comeToRest(); }, {.send = !early, .path = kCurrentRoom});
+    // Else the machine would forget what it has collected, and offer prizes that ask for a higher stake.
+    const auto unanswered = [this] {
+        slotPanel_->updateData();
+        comeToRest();
+    };
+    waitFor(question, yes, no, unanswered, {.send = !early, .path = kCurrentRoom});
 }
 
 // --- the bonus game

@@ -123,7 +123,6 @@ class Slot_Halloween : public SpinPanel {
             candy->setTouchable(true);
             candy->onClick([this, candies](Widget*) { showTip(candies); });
         }
-        onStakeChanged();
     }
 
     void flyToBegins(const std::vector<Cell>& cells) override {

@@ -26,8 +26,8 @@ bool JackpotBar::init() {
     for (int i = 0; i < look_.count; ++i) {
         if (const Node* text = findByName(part(look_.text, i)))
             counts_[static_cast<size_t>(i)].scale = text->scale();
+        settle(i);
     }
-    showStake();
     scheduleUpdate();
     return true;
 }
