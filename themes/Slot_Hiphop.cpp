@@ -27,7 +27,7 @@ constexpr Theme kTheme = {
     .flyTo = {.after = 2},
     .lights = {{.name = "hiphop_m_holdwin01_%d.png", .pictures = 27, .start = 1, .scale = 2}},
     .frame = {.pictures = {"hiphop_m_winkuang01_%d.png", 27, 1}},
-    .shows = {.moneyLine = Theme::MoneyLine::OnlyAlone, .opens = Theme::Opens::AfterSpecialShow},
+    .shows = {.moneyLine = Theme::MoneyLine::OnlyAlone, .opens = Theme::Opens::ByItself},
     .sounds = {.ownFreeSpin = true},
     .sheets =
         "hiphop_m_winkuang01_#0.plist game_scene_hiphop_chess_#0.plist "
@@ -159,7 +159,10 @@ class Slot_Hiphop : public WildMoneyPanel {
             if (count_ < goal()) ++count_;
             collect(cell, count_);
         });
-        if (wasFull || !isFull()) return next();
+        if (wasFull || !isFull()) {
+            checkCanSkipResultShow();
+            return next();
+        }
         bar_->showTime(false);
         later(kRises + kFlies, [this, next] {
             bar_->celebrate();
