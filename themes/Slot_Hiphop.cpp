@@ -49,6 +49,8 @@ constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Hiphop_freespin.fnt",
 constexpr float kChanges = 2, kCalm = 5.0f / 3;                       // seconds
 constexpr float kRises = 0.3f, kFlies = 1, kCelebrates = 1.5666667f;  // a collected symbol; the full bar
 
+bool isChampagne(const ST_CardInfo* symbol) { return symbol && symbol->game_pic_suf == "change"; }
+
 // Champagne makes symbols wild. One of the symbols is collected for a bar that pays when it is full, more
 // when that is in time.
 class Slot_Hiphop : public WildMoneyPanel {
@@ -96,10 +98,8 @@ class Slot_Hiphop : public WildMoneyPanel {
     // A symbol that changes others ends what is shown of its line.
     std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override {
         auto cells = cellsOf(line);
-        const auto changer = std::find_if(cells.begin(), cells.end(), [this](Cell cell) {
-            const ST_CardInfo* symbol = symbolAt(cell);
-            return symbol && symbol->game_pic_suf == "change";
-        });
+        const auto changer = std::find_if(cells.begin(), cells.end(),
+                                          [this](Cell cell) { return isChampagne(symbolAt(cell)); });
         if (show == Show::AllLines) cells.erase(changer, cells.end());
         return cells;
     }
@@ -107,7 +107,9 @@ class Slot_Hiphop : public WildMoneyPanel {
     bool canSkipResultShow() const override { return !isFull() && WildMoneyPanel::canSkipResultShow(); }
 
     void specialCardsShow(Next next) override {
-        for (const Cell cell : cellsOf("change")) {
+        const auto changers = cellsWith(
+            [this](const ST_ResultCardInfo& card) { return isChampagne(findSymbol(room(), card.card_id)); });
+        for (const Cell cell : changers) {  // a wild symbol that has flown onto one plays for it
             playSound("sound/game_scene_hiphop_change.mp3");
             playSymbol(cell, "finish");
         }
