@@ -146,7 +146,7 @@ bool GameScene::bindUICallback() {
     }
     onReleased("AutoSpinButtonUntilBonus_btn_Event", [this] { startAutoSpins(-1); });
     onReleased("DoubleButton_btn_Event", [this] {
-        slotPanel_->clearShowAnimation();
+        slotPanel_->drawLines(0);
         checkDoubleGame(false);
     });
     return true;

@@ -27,7 +27,7 @@ class SpinPanel : public Common::UIWindow {
     void whenAllStop(Next atRest) { atRest_ = std::move(atRest); }  // of each spin: the shows begin
     void stopImmdiately();                                          // all reels go to their result now
     void clearShowAnimation();                                      // the next spin begins
-    void drawLines(int count);                                      // those that a stake covers
+    void drawLines(int count);                                      // those that a stake covers, alone
     void singleLineShow();            // the winning lines one by one, until the next spin
     virtual void scatterCardsShow();  // ends with 155
     virtual void bonusCardsShow();    // ends with 156

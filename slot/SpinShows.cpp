@@ -258,6 +258,7 @@ void SpinPanel::drawLine(int line) {
 
 void SpinPanel::drawLines(int count) {
     clearShowAnimation();
+    lines_->clear();
     for (int line = 0; line < count; ++line)
         drawLine(line);
 }
@@ -283,8 +284,10 @@ void SpinPanel::removeFrames() {
     frames_.clear();
 }
 
+// The lines stay until the reels start, or the player has drawn others.
 void SpinPanel::clearShowAnimation() {
     stopAllActions();
-    hideShow();
+    restSymbols();
+    removeFrames();
     cycle_ = 0;
 }
