@@ -74,8 +74,15 @@ std::vector<int> SpinPanel::openingColumn(size_t reel) const {
     std::vector<int> column = symbolsOf(result_.map_info.roll_info[reel]);
     column.resize(static_cast<size_t>(rows()), -1);
     const int last = static_cast<int>(room_.cards.size()) - theme_.board.opensWithoutLast;
-    for (int& symbol : column) {
-        if (symbol < 0) symbol = Common::RandomEngine::RandSmallInt(1, std::max(1, last) + 1);
+    for (size_t row = column.size(); row-- > 0;) {
+        if (column[row] >= 0) continue;
+        column[row] = Common::RandomEngine::RandSmallInt(1, std::max(1, last) + 1);
+        const ST_CardInfo* symbol = findSymbol(room_, column[row]);
+        // A tall one stands there with all of its rows.
+        for (int more = symbol ? symbol->length - 1 : 0; more > 0 && row > 0 && column[row - 1] < 0; --more) {
+            column[row - 1] = column[row];
+            --row;
+        }
     }
     return column;
 }
