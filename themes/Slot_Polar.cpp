@@ -189,7 +189,7 @@ class Slot_Polar : public WildMoneyPanel {
 
     // Returns the seconds that it takes.
     float collect(Cell cell, const ST_ResultCardInfo& card) {
-        auto* figure = playSymbol(cell, animationOf(cell, Show::Feature));
+        auto* figure = playSymbol(cell, animationOf(cell, Show::AllLines));
         if (!figure) return 0;
         ++coins_;
         money_ += CommonHelper::String2Double(card.extra_value);

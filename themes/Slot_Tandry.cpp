@@ -69,7 +69,8 @@ class Slot_Tandry : public DoublingPanel {
     }
 
     std::string animationOf(Cell cell, Show show) const override {
-        return carriesFactor(dealt(cell)) ? "finish1" : DoublingPanel::animationOf(cell, show);
+        const bool multiplies = show != Show::Feature && carriesFactor(dealt(cell));
+        return multiplies ? "finish1" : DoublingPanel::animationOf(cell, show);
     }
 
     Node* makeMark(const ST_ResultCardInfo& card) override {

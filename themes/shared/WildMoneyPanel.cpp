@@ -65,7 +65,9 @@ void WildMoneyPanel::changeTo(Cell cell, int symbol) {
 }
 
 std::string WildMoneyPanel::animationOf(Cell cell, Show show) const {
-    return carriesMoney(dealt(cell)) ? money_.wins : SpinPanel::animationOf(cell, show);
+    const std::string& carried = dealt(cell).extra_value;  // money or a factor
+    const bool isSpecial = show != Show::Feature && !carried.empty() && carried != "0";
+    return isSpecial ? money_.wins : SpinPanel::animationOf(cell, show);
 }
 
 void WildMoneyPanel::symbolPlays(Cell cell, Show show, skeleton::SkeletonAnimation& figure) {

@@ -17,7 +17,7 @@ class WildMoneyPanel : public SpinPanel {
     struct Money {
         Amount dealt;
         Amount flown;                 // on symbols that came later
-        const char* wins = "finish";  // what a symbol with money plays
+        const char* wins = "finish";  // what a symbol that carries something plays
         bool alwaysPops = false;      // not only among symbols that win a feature
     };
     WildMoneyPanel(const Theme& theme, ST_RoomInfo room, const Money& money)
