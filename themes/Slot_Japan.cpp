@@ -116,7 +116,8 @@ class Slot_Japan : public WildMoneyPanel {
                                                              .start = 1,
                                                              .position = centreOf({cell.reel, rows() / 2}),
                                                              .z = 20,
-                                                             .scale = 2});
+                                                             .scale = 2,
+                                                             .appendFirst = true});
         }
     }
 
