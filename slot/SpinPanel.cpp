@@ -249,8 +249,8 @@ void SpinPanel::allStopped() {
 
 bool SpinPanel::canSkipResultShow() const {
     return result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
-           result_.moneyMultiple <= 1 && !result_.is_need_select_mul && result_.freespinnum == 0 &&
-           result_.freespin_num_all == 0;
+           result_.moneyMultiple <= 1 && !result_.is_need_select_mul && result_.freespinnum < 1 &&
+           result_.freespin_num_all < 1;
 }
 
 void SpinPanel::checkCanSkipResultShow() {
