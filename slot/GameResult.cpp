@@ -47,6 +47,7 @@ void GameScene::showWin() {
     const double win = spinResult().oneTimeGainMoney;
     const double more = win - std::exchange(shownWin_, win);
     isInFreeSpin_ ? bar_->addWin(more, win) : bar_->countWin(win);
+    if (slotPanel_->owesCoins()) return;
     // A factor's share of the coins comes when the machine has shown the factor.
     MoneyPool::getInstance().showPart(MONEY_SPIN_WIN, more);
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);

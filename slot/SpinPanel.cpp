@@ -103,7 +103,7 @@ void SpinPanel::begin(double delay) {
     clearShowAnimation();
     ++spin_;
     isSpinning_ = isFirstCycle_ = true;
-    hasResult_ = isHurried_ = isFlyTo_ = isWinTold_ = false;
+    hasResult_ = isHurried_ = isFlyTo_ = isWinTold_ = areLinesShown_ = false;
     landing_ = stopped_ = 0;
     wait_ = delay > 0 ? delay : theme_.motion.startsAfter;
     isFree_ = Common::kept<ST_SpinResultInfo_V2>().freespinnum > 0;

@@ -35,6 +35,9 @@ class SpinPanel : public Common::UIWindow {
     // The spin that the player left the room with, before one of the steps below goes on with it.
     void setSpinResultInfo(ST_SpinResultInfo_V2 result);
 
+    // The machine has told its win before its lines: the coins come with them.
+    bool owesCoins() const { return isWinTold_ && !areLinesShown_; }
+
     // --- what a machine may do its own way, for the room
     virtual void welcomeSpineHandle(engine::Node&) {}  // the figure that greets him
     virtual void updateData() {}      // the player comes back: what was collected is in the room's record
@@ -196,4 +199,5 @@ class SpinPanel : public Common::UIWindow {
     bool isHurried_ = false;
     bool isFlyTo_ = false;  // symbols fly: the reels can't be stopped at once
     bool isWinTold_ = false;
+    bool areLinesShown_ = false;  // or have been
 };

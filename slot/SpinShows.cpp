@@ -4,6 +4,7 @@
 
 #include "common/DataPool.h"
 #include "engine/Actions.h"
+#include "net/MoneyPool.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Pictures.h"
 #include "presentation/Sound.h"
@@ -33,7 +34,8 @@ Vec2 middleOf(const Node& node) { return {node.size().width / 2, node.size().hei
 }  // namespace
 
 void SpinPanel::totalLinesShow() {
-    tellWin();
+    owesCoins() ? postMoney(MONEY_SPIN_WIN) : tellWin();
+    areLinesShown_ = true;
     const auto over = ofThisSpin([this, hasLines = !result_.line_info.empty()] {
         // Lines that are shown one by one next stay until then, or they would blink. Without any, what plays
         // by itself goes on.
