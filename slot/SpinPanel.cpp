@@ -113,6 +113,7 @@ void SpinPanel::begin(double delay) {
 
 void SpinPanel::startReels() {
     lines_->clear();
+    reelsStart();
     wait_ = 0;
     const size_t strips = stripsFor(isFree_);
     for (SpinRoller* reel : reels_)

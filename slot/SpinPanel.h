@@ -78,6 +78,7 @@ class SpinPanel : public Common::UIWindow {
     virtual void buildFeature() {}                    // bars and figures around the reels
     virtual size_t stripsFor(bool isFreeSpin) const;  // the set of the room's strips that feeds the reels
     virtual void spinBegins() {}
+    virtual void reelsStart() {}
     virtual void resultArrives() {}  // the reels still turn
     // Symbols will fly onto the board: the show before they land. `cells` are their lowest rows.
     virtual void flyToBegins(const std::vector<Cell>&) {}

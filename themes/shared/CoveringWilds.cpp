@@ -11,6 +11,15 @@ namespace {
 constexpr float kFade = 0.2f;  // seconds
 }
 
+// What has grown leaves with its reel.
+void CoveringWilds::reelsStart() {
+    for (const auto& [wild, figure] : grown_) {
+        figure->removeFromParent(false);
+        reel(wild.reel).hang(*figure, wild.row, centreOf(middleOf(wild.reel)) - centreOf(wild));
+    }
+    grown_.clear();
+}
+
 // The wild symbol that covers this cell, or stands in it.
 std::optional<SpinPanel::Cell> CoveringWilds::coverOf(Cell cell) const {
     for (int row = 0; row < rows(); ++row) {
@@ -44,16 +53,16 @@ void CoveringWilds::coverReel(Cell cell) {
     const auto animations = Common::CommonHelper::StringSplit(dealt(cell).mapstopani, ",");
     const std::string grows = animations.front(), stays = animations.back();
     const ST_CardInfo* symbol = symbolAt(cell);
-    const auto* wild = reel(cell.reel).cardAt(cell.row);
-    if (!symbol || !wild) return;
-    const float toMiddle = static_cast<float>(cell.row) - static_cast<float>(rows() - 1) / 2;
-    const engine::Size size = wild->sprite->size();
+    if (!symbol) return;
+    constexpr int kOverLines = 1;
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
-        wild->sprite.get(), {.skeleton = "spine_game_" + room().room_name + "_" + symbol->game_pic_suf,
-                             .name = "WildLine" + std::to_string(cell.reel),
-                             .animation = grows,
-                             .position = {size.width / 2, size.height / 2 + toMiddle * cellSize().height}});
+        &stage(Stage::Lines), {.skeleton = "spine_game_" + room().room_name + "_" + symbol->game_pic_suf,
+                               .name = "WildLine" + std::to_string(cell.reel),
+                               .animation = grows,
+                               .position = centreOf(middleOf(cell.reel)),
+                               .z = kOverLines});
     if (!figure) return;
+    grown_.emplace_back(cell, figure);
     figure->onComplete([figure, stays](int, int) { figure->setAnimation(0, stays, true); });
     for (int row = 0; row < rows(); ++row) {
         if (const auto* card = reel(cell.reel).cardAt(row))

@@ -12,11 +12,14 @@ class CoveringWilds : public SpinPanel {
         : SpinPanel(theme, std::move(room)), sound_(sound) {}
 
   protected:
+    void reelsStart() override;
     void specialCardsShow(Next next) override;
     std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override;
 
   private:
     std::optional<Cell> coverOf(Cell cell) const;
     void coverReel(Cell cell);
+    Cell middleOf(size_t reel) const { return {reel, rows() / 2}; }
     const char* sound_;  // as one grows
+    std::vector<std::pair<Cell, engine::Ptr<engine::Node>>> grown_;
 };
