@@ -19,9 +19,9 @@ constexpr const char* kFlash = "WildCardFlash";
 
 void FlyingWilds::spinBegins() { undressAll(); }
 
-// In the one-by-one show only the winners of a line are framed.
+// In the one-by-one show only the winners of a line are framed. Without lines they stay until the next spin.
 void FlyingWilds::allLinesDone(Next next) {
-    undressAll();
+    if (!result().line_info.empty()) undressAll();
     next();
 }
 
