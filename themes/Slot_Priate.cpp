@@ -37,7 +37,7 @@ constexpr FlyingWilds::Look kShip = {.sound = "sound/game_scene_pirate_change_wi
                                      .figure = {"spine_game_pirate_ship", "finish", {0.5f, 0.5f}, 2.4f},
                                      .frame = {"pirates_wild_kuang01_%d.png", 29, {0, -10}},
                                      .flash = {"pirates_wild_flash01_%d.png", 23, {0, -10}}};
-constexpr DarkShow kCannon = {"spine_game_pirate_cannon", "finish", {0.5f, 0.65f}, 2};
+constexpr DarkShow kCannon = {"spine_game_pirate_cannon", "finish", {0.5f, 0.65f}, 2, 0};
 
 constexpr const char* kShell = "game_scene_pirate_chess_shell.png";
 constexpr GatherBar::Look kBar = {.back = "game_scene_pirate_chess_dutiao2.png",

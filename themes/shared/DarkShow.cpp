@@ -10,15 +10,12 @@ ColorLayer* showInTheDark(Node& panel, const DarkShow& show, std::function<void(
     constexpr float kFade = 0.2f;
     auto* layer = dim(panel, 0, 200);
     const Size screen = layer->size();
-    auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
+    UISpineAnimationMgr::getInstance().createAnimationToParent(
         layer, {.skeleton = show.skeleton,
                 .animation = show.animation,
                 .position = {screen.width * show.place.x, screen.height * show.place.y}});
-    const auto hide = [figure] {
-        if (figure) figure->setVisible(false);
-    };
-    layer->runAction(act::sequence({act::fadeTo(kFade, 200), act::delay(show.seconds - 2 * kFade),
-                                    act::call(hide), act::fadeTo(kFade, 0),
-                                    over ? act::call(std::move(over)) : nullptr, act::removeSelf()}));
+    layer->runAction(act::sequence({act::fadeTo(kFade, 200), act::delay(show.seconds - kFade - show.lifts),
+                                    act::fadeTo(show.lifts, 0), over ? act::call(std::move(over)) : nullptr,
+                                    act::removeSelf()}));
     return layer;
 }
