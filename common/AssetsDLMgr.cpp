@@ -32,7 +32,7 @@ bool hasDigest(const std::string& file, const std::string& digest) {
 }
 
 // The old pack stays until the new one is whole.
-bool unpack(const std::string& zip, const std::string& folder, const std::string& pack) {
+bool unpack(const std::string& zip, const std::string& folder, const std::string& pack, bool keepsOld) {
     const auto& files = FileUtils::instance();
     const std::string fresh = folder + ".new-" + pack + "/";
     bool whole = false;
@@ -42,9 +42,14 @@ bool unpack(const std::string& zip, const std::string& folder, const std::string
         whole = ZipHelper::decompressZip(zip, fresh);
     }
     whole = whole && files.folderExists(fresh + pack);
+    std::error_code error;
+    if (whole && keepsOld && files.folderExists(folder + pack)) {
+        constexpr auto kMissing = fs::copy_options::recursive | fs::copy_options::skip_existing;
+        fs::copy(folder + pack, fresh + pack, kMissing, error);
+        whole = !error;
+    }
     if (whole) {
         files.removeFolder(folder + pack);
-        std::error_code error;
         fs::rename(fresh + pack, folder + pack, error);
         whole = !error;
     }
@@ -105,9 +110,9 @@ void PackDownloader::downloaded(const std::string& id) {
     const std::string folder = FileOperation::getPathInWRDir(order.folder);
     auto isWhole = std::make_shared<bool>();
     engine::Scheduler::instance().background(
-        [isWhole, folder, id, md5 = order.md5] {
+        [isWhole, folder, id, md5 = order.md5, keepsOld = order.keepsOld] {
             const std::string zip = folder + id + ".zip";
-            *isWhole = hasDigest(zip, md5) && unpack(zip, folder, id);
+            *isWhole = hasDigest(zip, md5) && unpack(zip, folder, id, keepsOld);
             FileUtils::instance().removeFile(zip);
         },
         [this, isWhole, id] { unpacked(id, *isWhole); });

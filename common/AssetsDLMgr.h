@@ -25,6 +25,7 @@ class PackDownloader : public ISingleton<PackDownloader> {
         int readyMessage = 0;
         double readyDelay = 0;
         int failedMessage = 0;
+        bool keepsOld = false;  // what the new pack lacks stays from the one before
         std::function<void()> unpacked = {};
     };
 

@@ -17,6 +17,7 @@ void ActivityAssetsDLMgr::startDownload(const ST_ActivityInfo& activity) {
                                          .readyMessage = LOCAL_LOBBY_FINISH_DOWNLOAD_ACTIVITY_ASSETS,
                                          .readyDelay = 1,
                                          .failedMessage = LOCAL_LOBBY_ERROR_DOWNLOAD_ACTIVITY_ASSETS,
+                                         .keepsOld = true,
                                          .unpacked = [record] {
                                              auto& settings = engine::UserDefaults::instance();
                                              settings.setString(record->activityname, record->editionnum);

@@ -103,6 +103,24 @@ TEST_F(PackTest, APackReplacesTheOldOneAndIsAnnounced) {
     EXPECT_FALSE(AssetsDLMgr::getInstance().progress("Egypt"));
 }
 
+// A promotion's new edition may bring only what has changed.
+TEST_F(PackTest, WhatANewEditionLacksCanStay) {
+    folder.add("written/assets/Activity/deal/same.webp", "old");
+    folder.add("written/assets/Activity/deal/changed.webp", "old");
+    server.body = zipOf(folder, {{"deal/changed.webp", "new"}});
+    auto& packs = PackDownloader::getInstance();
+    packs.start({.id = "deal",
+                 .url = server.address(),
+                 .folder = "assets/Activity/",
+                 .md5 = "",
+                 .record = {},
+                 .keepsOld = true});
+    while (packs.progress("deal"))
+        frame();
+    EXPECT_EQ(written("assets/Activity/deal/changed.webp"), "new");
+    EXPECT_EQ(written("assets/Activity/deal/same.webp"), "old");
+}
+
 TEST_F(PackTest, ABadPackHarmsNothing) {
     folder.add("written/assets/game_scene_Egypt/old.webp", "old");
     folder.add("written/precious", "precious");
