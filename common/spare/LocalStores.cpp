@@ -159,9 +159,9 @@ const GameCommonConfig* GameCommonConfig::GetInstance() {
         auto read = std::make_unique<GameCommonConfig>();
         bool complete = file.IsObject();
         const auto member = [&](const char* group, const char* key) -> const rapidjson::Value* {
-            const auto found = complete ? file.FindMember(group) : file.MemberEnd();
-            complete = complete && found != file.MemberEnd() && found->value.IsObject() &&
-                       found->value.HasMember(key);
+            if (!complete) return nullptr;
+            const auto found = file.FindMember(group);
+            complete = found != file.MemberEnd() && found->value.IsObject() && found->value.HasMember(key);
             return complete ? &found->value[key] : nullptr;
         };
         const auto text = [&](const char* group, const char* key, std::string& field) {
