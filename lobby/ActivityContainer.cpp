@@ -186,30 +186,29 @@ void ActivityContainer::tapped() {
 // --- packs
 
 void ActivityContainer::fetchPacks() {
-    const auto offered = promotions();
-    const auto hasPack = [](const auto& activity) { return !activity.activitypicture.empty(); };
-    expected_ = static_cast<size_t>(std::count_if(offered.begin(), offered.end(), hasPack));
+    auto offered = promotions(), wanted = playersOwn();
+    for (auto* list : {&offered, &wanted})
+        std::erase_if(*list, [](const auto& activity) { return activity.activitypicture.empty(); });
+    expected_ = offered.size();
     if (expected_ > 0) sendMessage(LOCAL_LOBBY_BEGIN_DOWNLOAD_ACTIVITY_ASSETS);
-    for (const auto& list : {playersOwn(), offered}) {
-        for (const ST_ActivityInfo& activity : list) {
-            if (!hasPack(activity)) continue;
-            if (ActivityAssetsDLMgr::isHere(activity)) {
-                sendMessage(LOCAL_LOBBY_FINISH_DOWNLOAD_ACTIVITY_ASSETS, "NULL", 0,
-                            std::make_shared<ST_ActivityInfo>(activity));
-            } else {
-                ActivityAssetsDLMgr::getInstance().startDownload(activity);
-            }
+    // The server may tell the player's own state of what it offers to all: they share a pack.
+    std::erase_if(wanted, [&](const auto& own) { return holds(offered, own.activityname); });
+    wanted.insert(wanted.end(), offered.begin(), offered.end());
+    for (const ST_ActivityInfo& activity : wanted) {
+        if (ActivityAssetsDLMgr::isHere(activity)) {
+            sendMessage(LOCAL_LOBBY_FINISH_DOWNLOAD_ACTIVITY_ASSETS, "NULL", 0,
+                        std::make_shared<ST_ActivityInfo>(activity));
+        } else {
+            ActivityAssetsDLMgr::getInstance().startDownload(activity);
         }
     }
 }
 
 void ActivityContainer::packArrived(const ST_ActivityInfo& activity) {
-    if (holds(playersOwn(), activity.activityname)) {
-        const auto deal = liveDeal();
-        if (deal && deal->activityname == activity.activityname)
-            whenAllowed([name = activity.activityname] { introduce(name); });
-        return;
-    }
+    const auto deal = liveDeal();
+    if (deal && deal->activityname == activity.activityname)
+        whenAllowed([name = activity.activityname] { introduce(name); });
+    if (holds(playersOwn(), activity.activityname) && !holds(promotions(), activity.activityname)) return;
     ++arrived_;
     addBanners(activity);
     if (arrived_ + failed_ < expected_) return;
