@@ -87,10 +87,14 @@ class Slot_Japan : public WildMoneyPanel {
         if (!figure) return next();
         playSound("sound/japan_fs_box.mp3");
         figure->onEvent([this, figure](int, const std::string&) {
-            write(*figure, "money_bz", Common::CommonHelper::WholeDigitsText(result().freespin_money),
-                  "slots_japan_freespin_whitebig.fnt", 0.3f, kTotalStays, kTilt);
-            write(*figure, "num_bz", std::to_string(result().freespin_num_all),
-                  "slots_japan_freespin_yellowsmall.fnt", 0.4f, kTotalStays, kTilt);
+            const auto tell = [figure](const char* bone, double number, const char* font, float scale) {
+                const std::string text = Common::CommonHelper::WholeDigitsText(number);
+                Label& label = write(*figure, bone, text, font, scale);
+                label.setRotation(kTilt);
+                label.runAction(act::sequence({act::delay(kTotalStays), act::fadeOut(0.2f)}));
+            };
+            tell("money_bz", result().freespin_money, "slots_japan_freespin_whitebig.fnt", 0.3f);
+            tell("num_bz", result().freespin_num_all, "slots_japan_freespin_yellowsmall.fnt", 0.4f);
         });
     }
 
@@ -153,21 +157,20 @@ class Slot_Japan : public WildMoneyPanel {
         if (!figure) return next();
         playSound("sound/japan_scatter_win.mp3");
         figure->onEvent([figure, coins](int, const std::string&) {
-            write(*figure, "money", Common::CommonHelper::DigitsText(coins), "slots_japan_roundblack.fnt",
-                  0.5f, 3);
+            const std::string text = Common::CommonHelper::DigitsText(coins);
+            Label& sum = write(*figure, "money", text, "slots_japan_roundblack.fnt", 0.5f);
+            sum.setOpacity(0);
+            sum.runAction(act::sequence({act::fadeIn(0.5f), act::delay(3), act::fadeOut(0.2f)}));
         });
         celebrate(*figure, 150);
     }
 
-    // A number that stands on a figure until shortly before its end.
-    static void write(SkeletonAnimation& figure, const char* bone, const std::string& text, const char* font,
-                      float scale, float stays, float tilt = 0) {
+    static Label& write(SkeletonAnimation& figure, const char* bone, const std::string& text,
+                        const char* font, float scale) {
         Label* label = Label::createWithBitmapFont(font, text);
         label->setScale(scale);
-        label->setRotation(tilt);
-        label->setOpacity(0);
-        label->runAction(act::sequence({act::fadeIn(0.5f), act::delay(stays), act::fadeOut(0.2f)}));
         hangOnBone(figure, bone, *label);
+        return *label;
     }
 };
 

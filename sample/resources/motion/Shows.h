@@ -202,7 +202,7 @@ inline constexpr RoomShow kRoomShows[] = {
      {"game_japan_freespins",
       "tilt@17.5,0 rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,0*640x130 "
       "=num_bz:FREE_SPINS@0,-180*280x140",
-      "finish whole 5 finish@0.8"}},
+      "finish whole 4.77 finish@0.8"}},
 
     {"halloween", {"game_halloween_cutscenes", "👻@0,0*360", "run run 0.6, jump act 0.4"}},
     {"halloween",
