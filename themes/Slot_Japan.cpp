@@ -56,8 +56,8 @@ constexpr Guest kGuests[] = {
     {"man1", {-1527, -686.4f}, {-644.5f, -371.7f}}, {"man2", {1318, -688.8f}, {428.5f, -408.7f}},
     {"man2", {1520, -692.2f}, {611.7f, -445}},      {"man2", {1721, -692.2f}, {740.9f, -374}}};
 
-// Petals fall, and guests walk in from both sides.
-void celebrate(Node& figure, float higher) {
+// Petals fall, and guests walk in from both sides. They go by themselves, or stay as long as the figure.
+void celebrate(Node& figure, float higher, bool guestsGo) {
     constexpr float kWalk = 10.0f / 3;
     for (const char* petals : {"japan_particle_colorbox", "japan_particle_stars"})
         addSpray(figure, petals, {0, screenHeight() / 2}, 100);
@@ -66,7 +66,8 @@ void celebrate(Node& figure, float higher) {
             &figure, {.skeleton = std::string("spine_game_japan_animation_") + guest.figure,
                       .animation = "finish",
                       .position = guest.from,
-                      .z = 20});
+                      .z = 20,
+                      .removeOnEnd = guestsGo});
         if (walker) walker->runAction(act::moveTo(kWalk, guest.to + Vec2{0, higher}));
     }
 }
@@ -76,7 +77,7 @@ class Slot_Japan : public WildMoneyPanel {
   public:
     Slot_Japan(const Theme& theme, const ST_RoomInfo& room) : WildMoneyPanel(theme, room, kMoney) {}
 
-    void welcomeSpineHandle(Node& welcome) override { celebrate(welcome, 0); }
+    void welcomeSpineHandle(Node& welcome) override { celebrate(welcome, 0, true); }
     bool isBonusOnChess() const override { return true; }
     void startBonusGame(Next over) override { openOverScene("JapanTurnTable", over); }
     // They have been shown with their coins.
@@ -162,7 +163,7 @@ class Slot_Japan : public WildMoneyPanel {
             sum.setOpacity(0);
             sum.runAction(act::sequence({act::fadeIn(0.5f), act::delay(3), act::fadeOut(0.2f)}));
         });
-        celebrate(*figure, 150);
+        celebrate(*figure, 150, false);
     }
 
     static Label& write(SkeletonAnimation& figure, const char* bone, const std::string& text,
