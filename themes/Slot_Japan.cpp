@@ -135,7 +135,9 @@ class Slot_Japan : public WildMoneyPanel {
             if (line.pos.size() >= static_cast<size_t>(room().axisx))
                 sendMessage(Common::LOCAL_GAME_FIVE_KIND);
             for (const Cell cell : cellsOf(line)) {
-                if (dealt(cell).changeto >= 0 || std::count(cells.begin(), cells.end(), cell) > 0) continue;
+                const ST_CardInfo* seen = symbolAt(cell);
+                if (!seen || !seen->spine || dealt(cell).changeto >= 0) continue;
+                if (std::count(cells.begin(), cells.end(), cell) > 0) continue;
                 cells.push_back(cell);
                 coins += Common::CommonHelper::String2Double(dealt(cell).extra_value);
             }
