@@ -52,8 +52,8 @@ bool JapanTurnTable::creatBg() {
         slideIn();
         return true;
     }
-    figure_->onEvent([slideIn](int, const std::string& event) {
-        if (event == "finish") slideIn();
+    figure_->onEvent([this, slideIn](int, const std::string& event) {
+        if (event == "finish" && figure_->currentAnimation() == "start") slideIn();
     });
     return true;
 }

@@ -87,7 +87,8 @@ class Slot_Japan : public WildMoneyPanel {
         auto* figure = playOnDark(layer, "spine_game_japan_freespins", "finish", next);
         if (!figure) return next();
         playSound("sound/japan_fs_box.mp3");
-        figure->onEvent([this, figure](int, const std::string&) {
+        figure->onEvent([this, figure](int, const std::string& event) {
+            if (event != "finish") return;
             const auto tell = [figure](const char* bone, double number, const char* font, float scale) {
                 const std::string text = Common::CommonHelper::WholeDigitsText(number);
                 Label& label = write(*figure, bone, text, font, scale);
@@ -154,12 +155,13 @@ class Slot_Japan : public WildMoneyPanel {
             this, {.skeleton = "spine_game_japan_animation_scatter",
                    .animation = "finish",
                    .position = {0, -screenHeight() / 2},
-                   .z = 21,
+                   .z = 20,
                    .removeOnEnd = true,
                    .onComplete = [next](SkeletonAnimation*, int) { next(); }});
         if (!figure) return next();
         playSound("sound/japan_scatter_win.mp3");
-        figure->onEvent([figure, coins](int, const std::string&) {
+        figure->onEvent([figure, coins](int, const std::string& event) {
+            if (event != "finish") return;
             const std::string text = Common::CommonHelper::DigitsText(coins);
             Label& sum = write(*figure, "money", text, "slots_japan_roundblack.fnt", 0.5f);
             sum.setOpacity(0);
