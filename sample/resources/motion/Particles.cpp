@@ -73,7 +73,7 @@ constexpr Spray kSprays[] = {
     {"polar_effect_particle_snowfall3", "flake", kBlue, 40, -1, 6, 270, 24, 200, 60, -8, 26, 22, 1000, 20,
      false},
     {"japan_particle_colorbox", "flake", kPink, 50, -1, 5, 270, 30, 220, 70, -10, 30, 26, 960, 20, false},
-    {"japan_particle_stars", "star", kGold, 30, -1, 4, 270, 30, 220, 70, -10, 54, 20, 960, 20, true},
+    {"japan_particle_stars", "star", kGold, 30, -1, 4, 270, 30, 220, 70, -10, 54, 20, 960, 20, false},
 };
 
 class PropertyFile {
