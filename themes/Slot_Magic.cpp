@@ -96,8 +96,9 @@ class Slot_Magic : public WildMoneyPanel {
     void spinBegins() override { fill(0, kDrains); }
 
     void specialCardsShow(Next next) override {
-        const auto clowns = cellsOf(kClown);
-        if (clowns.empty()) return next();
+        const auto seen = cellsOf(kClown);
+        if (seen.empty()) return next();
+        const auto clowns = withFigures(seen);
         for (const Cell cell : clowns)
             playSymbol(cell, "start");
         const int count = static_cast<int>(clowns.size());
@@ -116,7 +117,7 @@ class Slot_Magic : public WildMoneyPanel {
     void scattersShown(Next next) override {
         const auto scatters = cellsOf("scatter1");
         if (!scatters.empty()) play(magician_, "change_to_wild");
-        turnToWild(scatters, next);
+        turnToWild(withFigures(scatters), next);
     }
 
   private:
@@ -134,6 +135,12 @@ class Slot_Magic : public WildMoneyPanel {
         if (!tent_) return;
         tent_->stopAllActions();
         tent_->runAction(act::moveTo(seconds, markOf(clowns)));
+    }
+
+    // Only they turn into something.
+    std::vector<Cell> withFigures(std::vector<Cell> cells) const {
+        std::erase_if(cells, [this](Cell cell) { return !symbolAt(cell)->spine; });
+        return cells;
     }
 
     // Until something else is shown of them.
