@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kAside = 720;                                    // from the middle
 constexpr float kPrelude = 1, kCovers = 0.9f, kUncovers = 1.1f;  // seconds
+constexpr const char* kBreath = "MirrorBreath";
 constexpr const char* kPictures[] = {
     "game_scene_polar_chess_window_bg.png", "game_scene_polar_chess_window_penguin.png",
     "game_scene_polar_chess_window_snowball.png", "game_scene_polar_chess_window_blizzard.png"};
@@ -19,7 +20,7 @@ void play(Node& mirror, const char* format, int count, bool forever = false, flo
     UISpriteFrameAnimationMgr::getInstance().create(
         &mirror, {.format = format,
                   .end = count,
-                  .name = "Mirror",
+                  .name = forever ? kBreath : "MirrorChange",
                   .start = 1,
                   .forever = forever,
                   .position = {mirror.size().width / 2, mirror.size().height / 2 - lower},
@@ -43,7 +44,7 @@ bool MirrorWindows::init() {
 void MirrorWindows::switchMirrorState(int state, bool prelude) {
     if (state == state_ || state < Plain || state > Blizzard) return;
     state_ = state;
-    UISpriteFrameAnimationMgr::getInstance().eraseAnimateWithPreStr("Mirror");
+    UISpriteFrameAnimationMgr::getInstance().eraseAnimate(kBreath);  // the rest ends by itself
     for (ImageView* mirror : mirrors_)
         mirrorSwitchTo(*mirror, kPictures[state], prelude);
 }
