@@ -140,7 +140,7 @@ class Slot_Polar : public WildMoneyPanel {
         mirrors_->setPosition(0, centreOf({0, 1}).y);
         addChild(mirrors_, 1);
         const bool isInSeries = room().free_spin_num > 0 || room().freespin_num_all > 0;
-        kind_ = isInSeries ? room().freespin_type : MirrorWindows::Plain;
+        kind_ = isInSeries ? room().freespin_type : std::min<int>(room().freespin_type, MirrorWindows::Plain);
         mirrors_->switchMirrorState(kind_, false);
     }
 
