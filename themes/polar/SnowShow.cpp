@@ -60,13 +60,11 @@ SnowTimes snowTimes(int kind) {
 }
 
 void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places, float ball) {
-    // A snowball hits a square; symbols that change elsewhere follow it.
-    const size_t hit = kind == MirrorWindows::Snowball ? std::min<size_t>(places.size(), 4) : places.size();
-    Vec2 middle;
-    for (size_t i = 0; i < hit; ++i)
-        middle = middle + places[i] * (1.0f / static_cast<float>(hit));
-    if (kind == MirrorWindows::Penguin) return sendPenguin(panel, middle);
-    if (kind == MirrorWindows::Snowball) return throwSnowball(panel, middle, ball);
+    const auto between = [&places](size_t last) { return (places.front() + places[last]) * 0.5f; };
+    if (kind == MirrorWindows::Penguin) return sendPenguin(panel, between(places.size() - 1));
+    // It hits a square, whose fourth symbol lies across from its first; those elsewhere follow it.
+    if (kind == MirrorWindows::Snowball)
+        return throwSnowball(panel, between(std::min<size_t>(places.size(), 4) - 1), ball);
     blowSnow(panel);
 }
 
