@@ -37,13 +37,17 @@ constexpr WildMoneyPanel::Money kMoney = {.dealt = {"slots_Magic_freespin.fnt", 
                                           .flown = {"slots_Magic_freespin.fnt", 0.75f, {0, -75}},
                                           .wins = "finish_special"};
 constexpr const char* kClown = "1";
-constexpr int kWinning[] = {3, 5, 11};  // so many clowns turn into wild symbols
-constexpr int kMost = 11;
 constexpr int kMostFactor = 3;  // of a wild symbol
 
-// The bar above the reels, a part of which each clown fills; the balloons stand where it brings something.
+// The bar above the reels fills when clowns come. When it is a number at which they turn into wild symbols,
+// the tent runs along it to that number's balloon.
 constexpr Vec2 kBarPlace = {0, 22};
-constexpr float kBarLength = 740, kBalloon = 0.62f, kTent = 0.55f;
+constexpr float kBarLength = 1100, kBalloon = 0.62f, kTent = 0.55f;
+struct Winning {
+    int clowns;
+    float way;
+};
+constexpr Winning kWinning[] = {{3, 500}, {5, 800}, {11, 1100}};
 constexpr Vec2 kMagician = {-735, -400};
 constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.4f, kEdgeOn = 0.21f;  // seconds
 
@@ -84,16 +88,16 @@ class Slot_Magic : public WildMoneyPanel {
         addPicture(*this, "game_scene_magic_xt_bg.png", kBarPlace, {0.5f, 0.5f}, 5);
         bar_ = LoadingBar::create("game_scene_magic_xt.png", PictureSource::Frame);
         bar_->setPosition(kBarPlace);
+        bar_->setPercent(0);
         addChild(bar_, 5);
         for (size_t i = 0; i < std::size(kWinning); ++i) {
-            balloons_[i] = addFigure(*this, "collect_ui_" + std::to_string(kWinning[i]), markOf(kWinning[i]),
-                                     7, kBalloon);
+            balloons_[i] = addFigure(*this, "collect_ui_" + std::to_string(kWinning[i].clowns),
+                                     onBar(kWinning[i].way), 7, kBalloon);
         }
-        tent_ = addFigure(*this, "collect_part", markOf(0), 6, kTent);
-        fill(0, 0);
+        tent_ = addFigure(*this, "collect_part", onBar(0), 6, kTent);
     }
 
-    void spinBegins() override { fill(0, kDrains); }
+    void spinBegins() override { fill(0, 0, kDrains); }
 
     void specialCardsShow(Next next) override {
         const auto seen = cellsOf(kClown);
@@ -101,14 +105,16 @@ class Slot_Magic : public WildMoneyPanel {
         const auto clowns = withFigures(seen);
         for (const Cell cell : clowns)
             playSymbol(cell, "start");
-        const int count = static_cast<int>(clowns.size());
-        fill(count, kFills);
-        const auto* mark = std::find(std::begin(kWinning), std::end(kWinning), count);
-        endShow(kFills, [this, clowns, mark, next = std::move(next)] {
-            const bool turns = mark != std::end(kWinning);
+        const auto* won = std::find_if(std::begin(kWinning), std::end(kWinning), [&](const Winning& it) {
+            return it.clowns == static_cast<int>(clowns.size());
+        });
+        const bool turns = won != std::end(kWinning);
+        fill(100, turns ? won->way : 0, kFills);
+        endShow(kFills, [this, clowns, won, turns, next = std::move(next)] {
+            // Otherwise the lines come at once, and a symbol that plays already wouldn't win on them.
             if (turns || result().line_info.empty()) breathe(clowns);
             if (!turns) return next();
-            play(balloons_[mark - std::begin(kWinning)], "start");
+            play(balloons_[won - std::begin(kWinning)], "start");
             play(tent_, "collect");
             endShow(kCheers, [this, clowns, next] { turnToWild(clowns, next); });
         });
@@ -121,20 +127,17 @@ class Slot_Magic : public WildMoneyPanel {
     }
 
   private:
-    static Vec2 markOf(int clowns) {
-        const float share = static_cast<float>(std::min(clowns, kMost)) / kMost;
-        return kBarPlace + Vec2{(share - 0.5f) * kBarLength, 0};
-    }
+    static Vec2 onBar(float way) { return kBarPlace + Vec2{way - kBarLength / 2, 0}; }
 
-    void fill(int clowns, float seconds) {
-        const float from = bar_->percent(), to = 100.0f * static_cast<float>(std::min(clowns, kMost)) / kMost;
+    void fill(float to, float way, float seconds) {
+        const float from = bar_->percent();
         bar_->stopAllActions();
         bar_->runAction(act::progress(seconds, [from, to](Node& bar, float share) {
             static_cast<LoadingBar&>(bar).setPercent(from + (to - from) * share);
         }));
         if (!tent_) return;
         tent_->stopAllActions();
-        tent_->runAction(act::moveTo(seconds, markOf(clowns)));
+        tent_->runAction(act::moveTo(seconds, onBar(way)));
     }
 
     // Only they turn into something.
