@@ -37,7 +37,7 @@ bool JapanTurnTable::creatBg() {
     const Vec2 middle = {size().width / 2, size().height / 2};
     wheel_->setPosition(middle + Vec2{0, size().height});
     addChild(wheel_, 2);
-    const auto slideIn = [this, middle] { wheel_->runAction(act::easeOut(act::moveTo(1, middle), 3)); };
+    const auto slideIn = [this, middle] { wheel_->runAction(act::moveTo(1, middle)); };
 
     playSound("sound/dog_reel_start.mp3");
     playSound("sound/japan_bonus_win.mp3");
