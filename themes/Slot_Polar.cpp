@@ -145,12 +145,12 @@ class Slot_Polar : public WildMoneyPanel {
     }
 
     void flyToBegins(const std::vector<Cell>& cells) override {
-        letItSnow(*this, kind_, placesOf(cells), kBigBall);
+        letItSnow(*this, stage(Stage::Frames), kind_, placesOf(cells), kBigBall);
     }
 
     void flyToWild(Cell cell, int symbol) override {
         later(snowTimes(kind_).turns, [=, this] {
-            puff(*this, centreOf(cell));
+            puff(stage(Stage::Frames), centreOf(cell));
             WildMoneyPanel::flyToWild(cell, symbol);
         });
     }
@@ -213,11 +213,11 @@ class Slot_Polar : public WildMoneyPanel {
         if (cells.empty()) return next();
         const int kind = kindOf(cells);
         playSound("sound/polar_efc_start.mp3");
-        letItSnow(*this, kind, placesOf(cells));
+        letItSnow(*this, stage(Stage::Frames), kind, placesOf(cells));
         mirrors_->switchMirrorState(kind, true);
         later(snowTimes(kind).turns, [this, cells] {
             for (const Cell cell : cells)
-                puff(*this, centreOf(cell));
+                puff(stage(Stage::Frames), centreOf(cell));
             changeSymbols();
         });
         later(snowTimes(kind).over, [this, next] {

@@ -14,9 +14,9 @@ using namespace engine;
 
 namespace {
 
-void sendPenguin(Node& panel, Vec2 place) {
+void sendPenguin(Node& window, Vec2 place) {
     playSound("sound/polar_spe_penguin.mp3");
-    UISpineAnimationMgr::getInstance().createAnimationToParent(&panel,
+    UISpineAnimationMgr::getInstance().createAnimationToParent(&window,
                                                                {.skeleton = "spine_game_polar_penguin",
                                                                 .animation = "finish",
                                                                 .position = place,
@@ -24,20 +24,20 @@ void sendPenguin(Node& panel, Vec2 place) {
                                                                 .removeOnEnd = true});
 }
 
-void throwSnowball(Node& panel, Vec2 place, float size) {
+void throwSnowball(Node& window, Vec2 place, float size) {
     constexpr float kFlies = 0.5f;
     playSound("sound/polar_spe_ball_fly.mp3");
     playSound("sound/polar_spe_ball.mp3");
-    auto* ball = addPicture(panel, "game_scene_polar_chess_sonwball.png", place, {0.5f, 0.5f}, 15);
+    auto* ball = addPicture(window, "game_scene_polar_chess_sonwball.png", place, {0.5f, 0.5f}, 15);
     if (!ball) return;
     ball->setScale(size);
-    ball->runAction(act::sequence({act::scaleTo(kFlies, 0.5f), act::call([&panel, place] {
+    ball->runAction(act::sequence({act::scaleTo(kFlies, 0.5f), act::call([&window, place] {
                                        UISpriteFrameAnimationMgr::getInstance().create(
-                                           &panel, {.format = "polar_m_snow2_%d.png",
-                                                    .end = 13,
-                                                    .name = "CubeChangeToBig",
-                                                    .position = place,
-                                                    .z = 14});
+                                           &window, {.format = "polar_m_snow2_%d.png",
+                                                     .end = 13,
+                                                     .name = "CubeChangeToBig",
+                                                     .position = place,
+                                                     .z = 14});
                                    }),
                                    act::removeSelf()}));
 }
@@ -59,21 +59,21 @@ SnowTimes snowTimes(int kind) {
     return {2, 4};
 }
 
-void letItSnow(Node& panel, int kind, const std::vector<Vec2>& places, float ball) {
+void letItSnow(Node& panel, Node& window, int kind, const std::vector<Vec2>& places, float ball) {
     const auto between = [&places](size_t last) { return (places.front() + places[last]) * 0.5f; };
-    if (kind == MirrorWindows::Penguin) return sendPenguin(panel, between(places.size() - 1));
+    if (kind == MirrorWindows::Penguin) return sendPenguin(window, between(places.size() - 1));
     // It hits a square, whose fourth symbol lies across from its first; those elsewhere follow it.
     if (kind == MirrorWindows::Snowball)
-        return throwSnowball(panel, between(std::min<size_t>(places.size(), 4) - 1), ball);
+        return throwSnowball(window, between(std::min<size_t>(places.size(), 4) - 1), ball);
     blowSnow(panel);
 }
 
-void puff(Node& panel, Vec2 place) {
+void puff(Node& window, Vec2 place) {
     playSound("sound/polar_spe_wild.mp3");
-    UISpriteFrameAnimationMgr::getInstance().create(&panel, {.format = "polar_m_snow1_%d.png",
-                                                             .end = 15,
-                                                             .name = "ChangeTo",
-                                                             .start = 1,
-                                                             .position = place,
-                                                             .z = 14});
+    UISpriteFrameAnimationMgr::getInstance().create(&window, {.format = "polar_m_snow1_%d.png",
+                                                              .end = 15,
+                                                              .name = "ChangeTo",
+                                                              .start = 1,
+                                                              .position = place,
+                                                              .z = 14});
 }

@@ -11,5 +11,7 @@ struct SnowTimes {
 };
 // `kind` is one of MirrorWindows' states.
 SnowTimes snowTimes(int kind);
-void letItSnow(engine::Node& panel, int kind, const std::vector<engine::Vec2>& places, float ball = 1);
-void puff(engine::Node& panel, engine::Vec2 place);  // a symbol comes
+// Only a blizzard reaches beyond the reels' window; both nodes have the panel's places.
+void letItSnow(engine::Node& panel, engine::Node& window, int kind, const std::vector<engine::Vec2>& places,
+               float ball = 1);
+void puff(engine::Node& window, engine::Vec2 place);  // a symbol comes

@@ -226,7 +226,7 @@ inline constexpr RoomShow kRoomShows[] = {
       "=btn@180,-290",
       "start in 0.3, breath idle 2, over out 0.17", "game_halloween_collect"}},
 
-    {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*300", "finish whole 2.4"}},
+    {"polar", {"game_polar_penguin", "glow@0,0*420 🐧@0,0*250", "finish whole 2.4"}},
     {"polar",
      {"game_polar_choose_freespin",
       "panel@-494,-90*440x560 panel@-3,-90*440x560 panel@495,-90*440x560 🐧@-494,60*200 ⛄@-3,60*200 "
