@@ -76,7 +76,7 @@ class Slot_Exploration : public SpinPanel {
             bookExtraWin(result().oneTimeGainMoney * (factor - 1));
             sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY);
         });
-        later(std::max(words, chest) + 0.1f, next);
+        later(std::max(words, chest), next);
     }
 
   private:
