@@ -24,9 +24,12 @@ T cycle(const std::vector<T>& choices, T current, int direction) {
     return choices[static_cast<size_t>((index + direction + count) % count)];
 }
 
+// The choice itself: what the server calls 0.1 in a room's record is a little more.
 template <class T>
 T known(const std::vector<T>& choices, T wanted, T otherwise) {
-    return choices.empty() || find(choices, wanted) != choices.end() ? wanted : otherwise;
+    if (choices.empty()) return wanted;
+    const auto found = find(choices, wanted);
+    return found == choices.end() ? otherwise : *found;
 }
 
 ST_SpinInfo spinInfo() { return kept<ST_SpinInfo>(); }

@@ -56,6 +56,12 @@ TEST_F(Room, StakesAreKeptForTheRoomThatTheyBelongTo) {
     EXPECT_EQ(Stake(rooms[0]).total(), 50);
 }
 
+TEST_F(Room, CostsWhatItsChoicesSay) {
+    ST_RoomInfo room = roomOf(4, {0.1, 5}, {50});
+    room.cur_bet_num = 0.1f;
+    EXPECT_EQ(Stake(room).total(), 5);
+}
+
 TEST_F(Room, WithoutChoicesKeepsItsStake) {
     Stake stake(rooms[2]);
     stake.stepBet(1);
