@@ -160,7 +160,8 @@ class Slot_Vampire : public SpinPanel {
             return next();
         }
         for (const Cell cell : drops) {
-            if (playSymbol(cell, dealt(cell).mapstopani)) ++blood_;
+            if (!playSymbol(cell, dealt(cell).mapstopani)) continue;
+            ++blood_;
             playSound("sound/game_scene_vampire_blood.mp3");
         }
         playSound("sound/vampire_win_more.mp3");
