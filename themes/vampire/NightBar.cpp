@@ -1,7 +1,5 @@
 #include "themes/vampire/NightBar.h"
 
-#include <algorithm>
-
 #include "engine/Actions.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/Sound.h"
@@ -55,7 +53,7 @@ void NightBar::fill(float share) {
     constexpr float kEmpty = 74, kFull = 957, kEnd = 68;
     const float width = kEmpty + share * kFull + (share >= 1 ? kEnd : 0);
     stencil_->clear();
-    stencil_->drawSolidRect({0, -kHeight / 2}, {std::min(width, kWidth), kHeight / 2}, {255, 0, 0, 255});
+    stencil_->drawSolidRect({0, -kHeight / 2}, {width, kHeight / 2}, {255, 0, 0, 255});
 }
 
 void NightBar::burst() {
