@@ -221,11 +221,11 @@ class Slot_Vampire : public SpinPanel {
         }
         if (buttons.empty()) return next();
         letChoose(buttons, "sound/vampire_spin_start.mp3",
-                  [this, kept = Ptr<Node>(board), next, height = screen.height](size_t choice) {
+                  [this, &layer, kept = Ptr<Node>(board), next, height = screen.height](size_t choice) {
                       kind_ = static_cast<int>(choice) + 1;
                       takeFreeSpins(room().relatedfreetimes[choice], &ST_SpinInfo::free_spin_type, kind_);
                       // The spins begin while the board still leaves.
-                      auto* shade = dim(*this, 200, 100);
+                      auto* shade = dim(*layer.parent(), 200, layer.zOrder());
                       kept->removeFromParent();
                       shade->addChild(kept);
                       shade->runAction(act::sequence({act::fadeOut(1), act::removeSelf()}));
