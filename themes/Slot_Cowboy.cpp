@@ -32,6 +32,7 @@ constexpr Theme kTheme = {
 constexpr const char* kFreeSpins = "spine_game_cowboy_freespin";
 constexpr float kNumberGrows = 1.5666667f;
 constexpr float kStill = 1, kCoinsAreRead = 2;  // seconds
+constexpr const char* kBurst = "ScatterCoins";
 
 // Winning scatter symbols light up one after the other, and each uncovers coins.
 class Slot_Cowboy : public SpinPanel {
@@ -57,7 +58,12 @@ class Slot_Cowboy : public SpinPanel {
     }
 
   protected:
-    void specialCardsShow(Next next) override { lightUp(CARD_SCATTER, "scatter", 2.66f, 0, std::move(next)); }
+    void specialCardsShow(Next next) override {
+        lightUp(CARD_SCATTER, "scatter", 2.66f, 0, [next = std::move(next)] {
+            UISpriteFrameAnimationMgr::getInstance().eraseAnimate(kBurst);
+            next();
+        });
+    }
 
     // A line that is shown alone ends before its first scatter symbol.
     std::vector<Cell> cellsIn(const ST_ResultLine_V2& line, Show show) const override {
@@ -108,8 +114,11 @@ class Slot_Cowboy : public SpinPanel {
         const std::string& coins = dealt(cell).extra_value;
         if (coins.empty()) return;
         playSound("sound/game_scene_cowboy_scatter.mp3");
-        UISpriteFrameAnimationMgr::getInstance().create(
-            this, {.format = "m_all_getcoins01_%d.png", .end = 59, .position = centreOf(cell), .z = 14});
+        UISpriteFrameAnimationMgr::getInstance().create(this, {.format = "m_all_getcoins01_%d.png",
+                                                               .end = 59,
+                                                               .name = kBurst,
+                                                               .position = centreOf(cell),
+                                                               .z = 14});
         auto* label = addText(figure, coins, "slots_cowboybonusgame.fnt", {},
                               2.4f / static_cast<float>(coins.size() + 1), {0.5f, 0.5f}, 15);
         label->setOpacity(0);
