@@ -95,7 +95,7 @@ class Slot_Cowboy : public SpinPanel {
         if (cells.empty()) return endShow(still, next);
         left_ = cells.size();
         const float rest = type == CARD_SCATTER ? kCoinsAreRead : kStill;
-        const float share = within / static_cast<float>(cells.size());
+        const float share = within / static_cast<float>(line->pos.size());
         for (size_t i = 0; i < cells.size(); ++i) {
             later(share * (static_cast<float>(i) + Common::RandomEngine::Rand01()), [=, this,
                                                                                      cell = cells[i]] {
