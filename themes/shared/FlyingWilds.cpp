@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kFrameZ = 300;  // over the darkened board
+constexpr int kFrameZ = 300, kFlashZ = 301, kHeraldZ = 302;  // over the darkened board
 constexpr const char* kLights = "Shine";
 constexpr const char* kHerald = "WildCardCoins";
 constexpr const char* kFrame = "WildCardFrame";
@@ -48,7 +48,7 @@ void FlyingWilds::addLights() {
     }
 }
 
-Sprite* FlyingWilds::play(const Frames& frames, Cell cell, const std::string& name, bool forever) {
+Sprite* FlyingWilds::play(const Frames& frames, Cell cell, const std::string& name, int z, bool forever) {
     if (frames.count == 0) return nullptr;
     return UISpriteFrameAnimationMgr::getInstance().create(this, {.format = frames.pictures,
                                                                   .end = frames.count,
@@ -56,7 +56,7 @@ Sprite* FlyingWilds::play(const Frames& frames, Cell cell, const std::string& na
                                                                   .start = frames.start,
                                                                   .forever = forever,
                                                                   .position = centreOf(cell) + frames.shift,
-                                                                  .z = kFrameZ,
+                                                                  .z = z,
                                                                   .blend = frames.blend});
 }
 
@@ -66,15 +66,15 @@ void FlyingWilds::flyToWild(Cell cell, int symbol) {
 }
 
 float FlyingWilds::approach(Cell cell) {
-    play(look_.herald, cell, kHerald);
+    play(look_.herald, cell, kHerald, kHeraldZ);
     return look_.heraldSeconds;
 }
 
 void FlyingWilds::land(Cell cell, int symbol) {
     SpinPanel::flyToWild(cell, symbol);
     if (*look_.landing) playSound(look_.landing);
-    play(look_.frame, cell, kFrame, true);
-    play(look_.flash, cell, kFlash);
+    play(look_.frame, cell, kFrame, kFrameZ, true);
+    play(look_.flash, cell, kFlash, kFlashZ);
     const auto picture = room().res_info.card_pics.find(symbol);
     if (!dark_ || !dark_->parent() || picture == room().res_info.card_pics.end()) return;
     // The symbol itself lies below the darkness.

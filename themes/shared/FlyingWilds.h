@@ -43,7 +43,8 @@ class FlyingWilds : public SpinPanel {
   private:
     void land(Cell cell, int symbol);
     void addLights();
-    engine::Sprite* play(const Frames& frames, Cell cell, const std::string& name, bool forever = false);
+    engine::Sprite* play(const Frames& frames, Cell cell, const std::string& name, int z,
+                         bool forever = false);
     void undress(size_t reel);
     void undressAll();
 
