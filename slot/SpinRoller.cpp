@@ -150,7 +150,7 @@ void SpinRoller::show(const std::vector<int>& column) {
     nextY_ = restY();
     addColumn(column);
     move(restY() - bottomY_);
-    fillStrip(stripTop());
+    fillStrip(bottomY_ + stripTop());
     state_ = State::Rest;
 }
 
@@ -212,8 +212,8 @@ void SpinRoller::step(double seconds) {
         move(speed_ * seconds);
         dropPassed();
         if (state_ == State::Running && hasColumn_ && (wait_ -= seconds) <= 0) {
-            // The column must not appear below the point where braking begins.
-            while (landingHeight(column_) < mark)
+            // The column must not appear far below the point where braking begins.
+            while (landingHeight(column_) < mark - cellHeight() / 2)
                 addFiller();
             addColumn(column_);
             // However fast it ran: the spring is tuned to this speed.

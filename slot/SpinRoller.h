@@ -80,7 +80,8 @@ class SpinRoller : public engine::Node {
     double cellHeight() const { return board_.cell.height; }
     double restY() const { return cellHeight() / 2; }
     double heightOf(int rowFromTop) const { return restY() + (board_.rows - 1 - rowFromTop) * cellHeight(); }
-    double stripTop() const { return cellHeight() * (board_.rows + board_.hidden); }
+    // The next symbol comes as soon as its place has sunk to the highest hidden row.
+    double stripTop() const { return heightOf(-board_.hidden) + board_.above; }
 
     const Theme::Board& board_;
     const Theme::Motion& motion_;
