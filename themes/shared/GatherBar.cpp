@@ -1,6 +1,7 @@
 #include "themes/shared/GatherBar.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "common/RandomEngine.h"
 #include "engine/Actions.h"
@@ -13,13 +14,15 @@ namespace {
 
 constexpr int kFlyingZ = 300;  // over the symbols
 
-// On its way a thing first draws back, to one side or the other.
+// On its way a thing first draws back, to one side or the other, turned by the angle between both places as
+// they are seen from the middle of the screen's upper edge.
 Action* fly(float seconds, Vec2 from, Vec2 to, float bend) {
-    const Vec2 way = to - from;
-    const float back = RandomEngine::RandSmallFloat(0.1f, 0.35f);
+    const float angle = std::atan2(from.x * to.y - from.y * to.x, from.x * to.x + from.y * to.y);
+    const float back = (to - from).length() * RandomEngine::RandSmallFloat(0.1f, 0.35f);
     const float aside = back * bend * RandomEngine::RandSmallFloat(1, 2);
-    const float side = RandomEngine::RandSmallInt(0, 2) == 0 ? 1.0f : -1.0f;
-    return act::bezierTo(seconds, from - way * back + Vec2{-way.y, way.x} * (side * aside), to, to);
+    const float side = RandomEngine::RandSmallInt(0, 2) == 0 ? aside : -aside;
+    const Vec2 way{side * std::sin(angle) - back * std::cos(angle), side * std::cos(angle)};
+    return act::bezierTo(seconds, from + way, to, to);
 }
 
 }  // namespace
