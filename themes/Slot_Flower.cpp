@@ -83,7 +83,7 @@ class Slot_Flower : public SpinPanel {
         const int length = known ? known->length : 1;
         const float rows = static_cast<float>(length - 1) / 2 - static_cast<float>(rowsBelow(cell, symbol));
         const float up = length > 1 ? cellSize().height * rows + 40 : 0;
-        flash(centreOf(cell) + Vec2{0, up}, 74, 1.84);
+        flash(stage(Stage::Frames), centreOf(cell) + Vec2{0, up}, 74, 1.84);
         later(0.2666667f, [=, this] {
             SpinPanel::flyToWild(cell, symbol);
             auto* figure = playSymbol(cell, "0");
@@ -111,21 +111,21 @@ class Slot_Flower : public SpinPanel {
         return addText(*badge, "", kFont, {badge->size().width / 2, badge->size().height * 2 / 3}, scale);
     }
 
-    void flash(Vec2 place, int pictures, double scale) {
-        UISpriteFrameAnimationMgr::getInstance().create(this, {.format = "flower_m_changwild01_%d.png",
-                                                               .end = pictures,
-                                                               .name = kFlash,
-                                                               .start = 1,
-                                                               .position = place,
-                                                               .z = 14,
-                                                               .scale = scale});
+    static void flash(Node& layer, Vec2 place, int pictures, double scale) {
+        UISpriteFrameAnimationMgr::getInstance().create(&layer, {.format = "flower_m_changwild01_%d.png",
+                                                                 .end = pictures,
+                                                                 .name = kFlash,
+                                                                 .start = 1,
+                                                                 .position = place,
+                                                                 .z = 14,
+                                                                 .scale = scale});
     }
 
     void fairyComes(const Next& next) {
         const auto changing = changingCells();
         if (changing.empty()) return next();
         for (const Cell cell : changing)
-            later(kFairyTouches, [=, this] { flash(centreOf(cell), 36, 1); });
+            later(kFairyTouches, [=, this] { flash(*this, centreOf(cell), 36, 1); });
         playSound("sound/flower_wild_change.mp3");
         playOnce("spine_game_flower_fairy", {600, -500});
         later(kFairyChanges, [this] { changeSymbols(); });
