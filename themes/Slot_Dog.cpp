@@ -56,8 +56,8 @@ class Slot_Dog : public WildMoneyPanel {
         playFreeSpinSounds();
         auto* figure = showWon(layer, next);
         if (!figure) return;
-        figure->onEvent([figure](int, const std::string&) {
-            figure->childByName("freeSpinCountNum")->setVisible(false);
+        figure->onEvent([figure](int, const std::string& event) {
+            if (event == "over") figure->childByName("freeSpinCountNum")->setVisible(false);
         });
     }
 
@@ -70,7 +70,8 @@ class Slot_Dog : public WildMoneyPanel {
         auto* figure = playOnDark(layer, "spine_game_dog_great", "finish", next);
         if (!figure) return next();
         playSound("sound/dog_free_spin_box.mp3");
-        figure->onEvent([this, figure](int, const std::string&) {
+        figure->onEvent([this, figure](int, const std::string& event) {
+            if (event != "finish") return;
             const std::string money = Common::CommonHelper::WholeDigitsText(result().freespin_money);
             addText(*figure, money, "slots_dog_yellowlight.fnt",
                     figure->bonePosition("money_bz").value_or(Vec2{}), 0.5f, {0.5f, 0.5f}, 100)
