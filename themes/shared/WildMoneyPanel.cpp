@@ -80,5 +80,6 @@ void WildMoneyPanel::symbolPlays(Cell cell, Show show, skeleton::SkeletonAnimati
 Vec2 WildMoneyPanel::wayInside(Cell cell, const Node& label) const {
     const float beside = std::max(0.0f, label.size().width * label.scaleX() - cellSize().width / 2);
     const bool isFirst = cell.reel == 0, isLast = cell.reel + 1 == result().map_info.roll_info.size();
-    return {isFirst ? beside : isLast ? -beside : 0, -std::max(0.0f, label.position().y)};
+    const float above = cell.row == 0 ? std::max(0.0f, label.position().y) : 0;
+    return {isFirst ? beside : isLast ? -beside : 0, -above};
 }
