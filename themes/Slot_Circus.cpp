@@ -155,8 +155,7 @@ class Slot_Circus : public CollectPanel {
         const auto changing = changingCells();
         if (changing.empty()) return next();
         for (const Cell cell : changing) {
-            playSymbol(cell, "finish");
-            playSound("sound/game_scene_circus_10.mp3");
+            if (playSymbol(cell, "finish")) playSound("sound/game_scene_circus_10.mp3");
         }
         endShow(kTurns, [this, next] {
             changeSymbols();
