@@ -126,7 +126,7 @@ class Slot_Circus : public CollectPanel {
         if (factor <= 1 || result().line_info.empty()) return next();
         playSound("sound/game_scene_circus_double.mp3");
         for (const Vec2 place : kBalloons) {
-            auto* balloon = play("spine_game_circus_multiple_balloon", "finish", place);
+            auto* balloon = play("spine_game_circus_multiple_balloon", "finish", place, true);
             if (balloon)
                 balloon->runAction(act::sequence({act::moveBy(kRise, {50, 1500}), act::removeSelf()}));
         }
@@ -141,13 +141,15 @@ class Slot_Circus : public CollectPanel {
     }
 
   private:
-    SkeletonAnimation* play(const std::string& skeleton, const std::string& animation, Vec2 place) {
+    SkeletonAnimation* play(const std::string& skeleton, const std::string& animation, Vec2 place,
+                            bool loops = false) {
         return UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = skeleton,
                                                                                  .animation = animation,
+                                                                                 .loop = loops,
                                                                                  .position = place,
                                                                                  .z = kZ,
                                                                                  .scale = kScale,
-                                                                                 .removeOnEnd = true});
+                                                                                 .removeOnEnd = !loops});
     }
 
     // Those that the server marked become others.
