@@ -101,6 +101,11 @@ class Slot_Circus : public CollectPanel {
         return bar_ ? bar_->findByName("suger" + std::to_string(gem)) : nullptr;
     }
 
+    void spinBegins() override {
+        CollectPanel::spinBegins();
+        onStakeChanged();  // no jackpot goes on counting
+    }
+
     void resultArrives() override {
         CollectPanel::resultArrives();
         if (bar_) bar_->setSaved(result().accumulate_money);

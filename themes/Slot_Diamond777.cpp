@@ -84,6 +84,8 @@ class Slot_Diamond777 : public SpinPanel {
         }
     }
 
+    void spinBegins() override { onStakeChanged(); }  // no jackpot goes on counting
+
     void resultArrives() override {
         if (bar_) bar_->setSaved(result().accumulate_money);
     }
