@@ -115,7 +115,6 @@ class Slot_Diamond777 : public SpinPanel {
         const Settlement settlement = {
             .skeleton = "spine_game_diamond777_settlement_" + std::to_string(diamonds),
             .place = {0, -608},
-            .z = 1010,
             .numbers = {{.bone = "frame",
                          .value = win,
                          .shift = {0, -340},

@@ -299,9 +299,9 @@ inline constexpr RoomShow kRoomShows[] = {
 // The six settlements of Diamond 777 differ only in their number: "game_diamond777_settlement_4" to "…_9".
 inline constexpr Show kDiamondSettlement = {
     "game_diamond777_settlement_",
-    "rays@0,120*1100 panel@0,68*900x600 💎@-345,305*130 💎@345,305*130 ~JACKPOT!@0,335*150 "
-    "=frame_field:COINS@0,-8*640x168 "
-    "=num_field:DIAMONDS@0,160*260x168 =frame@0,332 =num_bz@0,472 =button@0,150",
+    "rays@0,0*900 panel@0,0*1000x480 💎@-400,168*110 💎@400,168*110 ~JACKPOT!@0,168*130 "
+    "=num_field:DIAMONDS@-330,-2*200x168 "
+    "=frame_field:COINS@120,-2*640x168 =frame@120,338 =num_bz@-330,310 =button@0,136",
     "start in 0.7, breath idle 2, over out 0.17", "game_diamond777_settlement"};
 
 // "game_<room>_welcome": the room's name between its best symbols.
