@@ -66,7 +66,7 @@ class Slot_Diamond777 : public SpinPanel {
   protected:
     void buildFeature() override {
         for (const float x : {-449.2f, 1.0f, 450.5f})
-            addPicture(*this, "game_scene_diamond777_mask.png", {x, -609}, {0.5f, 0.5f}, 1);
+            addPicture(stage(Stage::Frames), "game_scene_diamond777_mask.png", {x, -609});
         bar_ = make<JackpotBar>(kBar, room());
         if (!bar_) return;
         bar_->setPosition(0, -228);
