@@ -28,7 +28,7 @@ void sparkle(Node& window, const std::string& particles, Vec2 place, float delay
 }
 
 void fly(Node& window, const Flight& flight, std::function<void()> landed) {
-    addLights(window, flight.particles, flight.from, flight.delay)
+    addLights(window, flight.particles, flight.from, flight.waitsInSight ? 0 : flight.delay)
         ->runAction(act::sequence({act::delay(flight.delay), act::show(),
                                    act::jumpTo(flight.seconds, flight.to, flight.height),
                                    landed ? act::call(std::move(landed)) : nullptr, act::removeSelf()}));

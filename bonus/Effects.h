@@ -18,6 +18,7 @@ struct Flight {
     float delay = 0;
     float height = 200;
     float seconds = 1;
+    bool waitsInSight = false;  // else the lights come as they leave
 };
 void fly(engine::Node& window, const Flight& flight, std::function<void()> landed = {});
 

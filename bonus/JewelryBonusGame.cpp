@@ -121,7 +121,8 @@ void JewelryBonusGame::setJewel(const BonusAnswer& answer) {
              .from = jewel.worldPosition(),
              .to = place->worldPosition(),
              .delay = 2.5f,
-             .seconds = 0.5f},
+             .seconds = 0.5f,
+             .waitsInSight = true},
             [] { playSound("sound/jewelry_done.mp3"); });
         return fadeInLater(*place, 3);
     }
