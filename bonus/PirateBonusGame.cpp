@@ -58,7 +58,7 @@ void PirateBonusGame::showChests() {
         const std::string chest = "box_0" + std::to_string(n);
         auto& closed = part<Widget>(chest + "_close");
         offer(closed, n);
-        closed.runAction(act::moveBy(0.5f, {0, -150}));
+        closed.setPosition(closed.position() - Vec2{0, 150});
         part(chest + "_open").setOpacity(0);
         part(chest + "_num").setOpacity(0);
     }
