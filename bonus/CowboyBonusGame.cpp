@@ -82,7 +82,7 @@ void CowboyBonusGame::reveal(const BonusAnswer& answer) {
     const BonusThing& last = answer.selected_btns.back();
     if (!isFirstStep()) {
         playSound(last.type == kCoins ? "sound/cowboy_coin.mp3" : "sound/cowboy_gain.mp3");
-        part(item(pickedTag(), "_light")).setVisible(false);
+        part(item(pickedTag(), "_light")).stopAllActions();
         showPrize(pickedTag(), last);
         part("text_", pickedTag()).runAction(act::fadeIn(0.5f));
         return rebuildAfter(1, answer);
