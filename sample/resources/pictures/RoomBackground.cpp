@@ -108,8 +108,10 @@ void drawThings(cairo_t* cairo, const Scenery& scenery, double board) {
     }
 }
 
-// Leaves in the lower corners of both strips.
+// Leaves in the lower corners of both strips. A meadow is also seen whole, in its bonus game, where they
+// would hang in the air.
 void drawLeaves(cairo_t* cairo, const Scenery& scenery, double board) {
+    if (scenery.land == Land::Meadow) return;
     const Ink ground = rgb(scenery.ground);
     const bool isGreen = ground.g > ground.r && ground.g > ground.b;
     const bool isNight = scenery.isDimmed && scenery.land != Land::Stage;

@@ -37,7 +37,7 @@ inline constexpr const char* kNothing = "·";  // there the machine has somethin
 inline constexpr const char *kPyramid = "△", *kMesa = "▬";
 
 inline constexpr Scenery kSceneries[] = {
-    {"farm", Land::Hills, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡", "🌳 🏡 🌳 🌲"},
+    {"farm", Land::Meadow, 0x3fa9f5, 0xdff6ff, 0x5cb531, "🌳 🏡", "🌳 🏡 🌳 🌲"},
     {"classic", Land::Stage, 0xd01838, 0xff3a48, 0xb02038, "", "", true},
     {"africa", Land::Dunes, 0xf2622e, 0xffd66b, 0xb5651d, "🌴 🦒", "🌳 🐘 🌴 🦒"},
     {"cars", Land::City, 0x0c1d4f, 0x4a8bf5, 0x1b2238, "🏁 🏎️"},
@@ -71,7 +71,6 @@ inline constexpr Scenery kSceneries[] = {
     {"cars_bonus", Land::Cabin, 0x16243f, 0x6d9ad6, 0x4a5164},
     {"egypt_bonus", Land::Temple, 0x3a1f0c, 0xffc25a, 0xb9822f},
     {"exploration_bonus", Land::Temple, 0x0c2f22, 0xa8d87a, 0x4f7a46},
-    {"farm_bonus", Land::Meadow, 0x3fa9f5, 0xdff6ff, 0x5cb531},
     {"flower_bonus", Land::Meadow, 0x8fd0ff, 0xffe3f3, 0x6cc24a},
     {"jewelry_bonus", Land::Stage, 0x0b0b3a, 0x2f62c9, 0x161a5a},
     {"classic_bonus", Land::Stage, 0x3b0712, 0xc4202e, 0x5a0c18},
