@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kHats = 3, kReels = 3;
+constexpr int kHats = 3, kReels = 3, kAbove = 1000;
 constexpr float kLifted = 0.7f;  // seconds until a hat is away
 constexpr const char* kCoins[] = {"game_scene_classic_bonusgame_twocoins.png",
                                   "game_scene_classic_bonusgame_threecoins.png",
@@ -52,16 +52,16 @@ void ClassicalBonusGame::showMachine(const BonusAnswer& answer) {
     if (answer.selected_btns.size() > 1) showSymbols(answer);
     setNumber("coinsnumber", answer.leftCount);
     setNumber("tatolwin_fenshu", answer.total);
-    shine("classic_b_light01_%d.png", 39, 62, "effect1");
+    shine("classic_b_light01_%d.png", 39, 62, "effect1")->setBlend(kAdditiveBlend);
     offer(part<Widget>("machine_leverarm"), 1);
 }
 
 // Lights that run for ever around a part of the machine.
-void ClassicalBonusGame::shine(const char* pictures, int first, int last, const char* around) {
+Sprite* ClassicalBonusGame::shine(const char* pictures, int first, int last, const char* around) {
     Sprite* lights = CreateAnimation(pictures, first, last, part(around).position(), Afterwards::Again);
-    lights->setBlend(kAdditiveBlend);
     lights->setScale(2);  // they are drawn at half the size
     board().addChild(lights, 100);
+    return lights;
 }
 
 void ClassicalBonusGame::showSymbols(const BonusAnswer& answer) {
@@ -93,7 +93,7 @@ void ClassicalBonusGame::turnReels() {
         symbol.setVisible(false);
         board().addChild(CreateAnimation("classic_b_zhuanpan01_%d.png", 0, 29, symbol.position() + Vec2{0, 5},
                                          Afterwards::Again),
-                         40, turning(reel));
+                         kAbove, turning(reel));
     }
 }
 
@@ -112,7 +112,7 @@ void ClassicalBonusGame::reveal(const BonusAnswer& answer) {
     lift(picked, answer.selected_btns.back());
     after(kLifted, [this, answer, picked] {
         const Vec2 place = part("box", picked).position();
-        board().addChild(CreateAnimation("classic_b_flash01_%d.png", 19, 24, place), 100);
+        board().addChild(CreateAnimation("classic_b_flash01_%d.png", 19, 24, place), kAbove);
         answer.eachOther(kHats, picked, [this](int hat, const BonusThing& thing) {
             lift(hat, thing);
             part<ImageView>("box_coins", hat).setGrey(true);

@@ -15,7 +15,7 @@ class ClassicalBonusGame : public BonusGameScene {
   private:
     void showMachine(const BonusAnswer& answer);
     void showSymbols(const BonusAnswer& answer);
-    void shine(const char* pictures, int first, int last, const char* around);
+    engine::Sprite* shine(const char* pictures, int first, int last, const char* around);
     void turnReels();
     void lift(int hat, const BonusThing& thing);
     void stopReels(const BonusAnswer& answer);
