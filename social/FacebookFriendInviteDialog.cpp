@@ -106,9 +106,10 @@ void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
     box->addChild(field, 1);
     addButton(*box, "game_invitefriends_search_close.png", "PickerSearchClear",
               {width - kSearchIcon + 22, height / 2}, [this, field] {
+                  const bool wasSearching = !field->text().empty();
                   field->setText("");
                   field->focus();
-                  searchFriend("");
+                  if (wasSearching) searchFriend("");
               });
 
     selectAll_ = addButton(*bar, "game_invitefriends_select_all_btn2.png", "PickerSelectAll", {},
