@@ -116,8 +116,9 @@ void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
                            [this] { tickAll(!areAllTicked_); });
     selectAll_->setAnchor({0, 0.5f});
     selectAll_->setPosition(60 + width, kTopBar / 2);
-    addButton(*bar, "game_btn_close1_up.png", "PickerClose", {bar->size().width, kTopBar},
-              [this] { removeFromParent(); });
+    Button* close = addButton(*bar, "game_btn_close1_up.png", "PickerClose", {bar->size().width, kTopBar},
+                              [this] { removeFromParent(); });
+    close->setPictures("game_btn_close1_up.png", "game_btn_close1_down.png", {}, PictureSource::Frame);
 }
 
 void FacebookFriendInviteDialog::addActionButton(ImageView& panel) {
