@@ -112,8 +112,11 @@ void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
                   if (wasSearching) searchFriend("");
               });
 
-    selectAll_ = addButton(*bar, "game_invitefriends_select_all_btn2.png", "PickerSelectAll", {},
-                           [this] { tickAll(!areAllTicked_); });
+    selectAll_ = addButton(*bar, "game_invitefriends_select_all_btn2.png", "PickerSelectAll", {}, [this] {
+        const bool isOn = !areAllTicked_;
+        tickAll(isOn);
+        turnSelectAll(isOn);  // also while the search shows nobody
+    });
     selectAll_->setAnchor({0, 0.5f});
     selectAll_->setPosition(60 + width, kTopBar / 2);
     Button* close = addButton(*bar, "game_btn_close1_up.png", "PickerClose", {bar->size().width, kTopBar},
@@ -173,15 +176,20 @@ void FacebookFriendInviteDialog::showShownRows() {
 }
 
 void FacebookFriendInviteDialog::showTicks() {
-    areAllTicked_ = true;
+    bool areAllTicked = true;
     for (const Row& row : rows_) {
         row.item->setLook(row.isTicked ? kTicked : kPlain);
         setFace(*row.check, row.isTicked ? "game_invitefriends_check_highlight.png"
                                          : "game_invitefriends_check_black.png");
-        areAllTicked_ &= row.isTicked || !row.isShown;
+        areAllTicked &= row.isTicked || !row.isShown;
     }
-    setFace(*selectAll_, areAllTicked_ ? "game_invitefriends_select_all_btn2.png"
-                                       : "game_invitefriends_select_all_btn1.png");
+    turnSelectAll(areAllTicked);
+}
+
+void FacebookFriendInviteDialog::turnSelectAll(bool isOn) {
+    areAllTicked_ = isOn;
+    setFace(*selectAll_,
+            isOn ? "game_invitefriends_select_all_btn2.png" : "game_invitefriends_select_all_btn1.png");
 }
 
 void FacebookFriendInviteDialog::tickAll(bool isTicked) {

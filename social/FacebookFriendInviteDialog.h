@@ -36,6 +36,7 @@ class FacebookFriendInviteDialog : public Common::UIWindow {
     void fillList();
     void showShownRows();
     void showTicks();  // and whether all are ticked
+    void turnSelectAll(bool isOn);
     void tickAll(bool isTicked);
     void searchFriend(const std::string& text);
     std::vector<std::string> tickedIds() const;
