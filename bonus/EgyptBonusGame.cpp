@@ -31,7 +31,9 @@ float EgyptBonusGame::showBoard(const BonusAnswer& answer) {
     for (int d = 1; d <= kDoors; ++d) {
         for (const char* inside : {"_win", "_lose", "_lose_icon", "_text"})
             part(door(d, inside)).setOpacity(0);
-        part(door(d, "_light")).setVisible(false);
+        Node& light = part(door(d, "_light"));
+        light.setVisible(false);
+        blinkForEver(light);
         part("tip_0", d).setVisible(d <= static_cast<int>(picks));
     }
     for (int chest = 1; chest <= kChests; ++chest) {
@@ -47,9 +49,7 @@ float EgyptBonusGame::showBoard(const BonusAnswer& answer) {
 void EgyptBonusGame::offerDoors() {
     for (int d = 1; d <= kDoors; ++d) {
         offer(part<Widget>(door(d)), d - 1);
-        Node& light = part(door(d, "_light"));
-        light.setVisible(true);
-        blinkForEver(light);
+        part(door(d, "_light")).setVisible(true);
     }
 }
 
