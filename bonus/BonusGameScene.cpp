@@ -109,12 +109,7 @@ void BonusGameScene::showResultAfter(float seconds, const BonusAnswer& answer) {
 void BonusGameScene::showResult(int total, double bets) {
     if (game_.soundAtResult) endSound();
     auto* dialog = make<BonusGameDialog>("BonusGameDialog", game_.resultLayout, total, bets);
-    if (!dialog) return returnToRoom();
-    dialog->onClosed([this] { returnToRoom(); });
+    if (!dialog) return talk_.returnToRoom();
+    dialog->onClosed([this] { talk_.returnToRoom(); });
     addChild(dialog, 1000);
-}
-
-void BonusGameScene::returnToRoom() {
-    if (game_.tellsAtLeave) talk_.tellEnd();
-    BonusTalk::returnToRoom();
 }

@@ -80,7 +80,6 @@ class BonusGameScene : public Common::UIWindow {
   private:
     void pick(int tag);
     void endSound();
-    void returnToRoom();
     const BonusGame& game_;
     BonusTalk talk_;
     engine::Ptr<engine::Node> board_;

@@ -68,7 +68,11 @@ void BonusTalk::leave() {
 }
 
 void BonusTalk::returnToRoom(const std::function<void()>& without) {
-    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, openRoom, without, without, {.path = kCurrentRoom});
+    const auto open = [this] {
+        if (owesEnd_) tellEnd();
+        openRoom();
+    };
+    waitFor(LOCAL_GET_USER_ROOM_INFO_WITH_ID, open, without, without, {.path = kCurrentRoom});
 }
 
 void BonusTalk::openRoom() {

@@ -30,8 +30,9 @@ class BonusTalk : public Common::MessageClient {
     // The player has seen the end, or leaves without it: he gets his coins all the same.
     void tellEnd();
     void leave();
-    // Into the slot room with fresh data of the player. What to do without them is up to the game.
-    static void returnToRoom(const std::function<void()>& without = openRoom);
+    // Into the slot room with fresh data of the player; an end that wasn't told yet is told on the way. What
+    // to do without them is up to the game.
+    void returnToRoom(const std::function<void()>& without = openRoom);
 
   private:
     static void openRoom();

@@ -133,7 +133,7 @@ void HiphopBonusGame::settlement() {
     auto* figure = wheel::present(*this, kPrizeFigure, skin);
     if (!figure) {
         talk_.tellEnd();
-        return BonusTalk::returnToRoom();
+        return talk_.returnToRoom();
     }
     constexpr float kDelay = 0.15f;
     const std::string number = std::to_string(prize.value);
@@ -155,5 +155,5 @@ void HiphopBonusGame::settlement() {
 // Without the player's data he stays here and may try again.
 void HiphopBonusGame::settlementGet() {
     talk_.tellEnd();
-    BonusTalk::returnToRoom({});
+    talk_.returnToRoom({});
 }
