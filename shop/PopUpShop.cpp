@@ -109,7 +109,7 @@ PopUpShopTwo::PopUpShopTwo(std::string name)
       deal_(playersOwn(ACTIVITY_SPECIAL_DEAL)) {}
 
 bool PopUpShopTwo::initUI() {
-    if (deal_.activityid == 0) return false;
+    if (offers().empty()) return false;
     countActivity(Seen::Shown, deal_.activityid);
     return PopUpShop::initUI();
 }
@@ -117,7 +117,8 @@ bool PopUpShopTwo::initUI() {
 std::vector<PopUpShop::Offer> PopUpShopTwo::offers() const {
     const auto products = CommonHelper::StringSplit(deal_.billing_str, ",");
     std::vector<Offer> offers;
-    for (size_t i = 0; i < std::min(products.size(), deal_.buycoin.size()); ++i) {
+    const size_t count = std::min({deal_.pricesequence.size(), deal_.buycoin.size(), products.size()});
+    for (size_t i = 0; i < count; ++i) {
         offers.push_back({CommonHelper::String2Double(deal_.buycoin[i]),
                           "FOR " + SystemFeature::getItemPrice(products[i]),
                           {products[i], deal_.activityid, "special_deal"}});

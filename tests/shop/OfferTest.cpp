@@ -142,6 +142,7 @@ TEST_F(Offers, TheSpecialDealNeedsOneThatRuns) {
     EXPECT_FALSE(show<PopUpShopTwo>("PopUpShoTwo"));
     ST_ActivityInfo deal = activityWith(1010000);
     deal.billing_str = "deal_1,deal_2";
+    deal.pricesequence = {"0.99", "2.99"};
     deal.buycoin = {"100000", "250000"};
     setOwn({deal});
     const auto* window = show<PopUpShopTwo>("PopUpShoTwo");
