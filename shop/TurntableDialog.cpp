@@ -26,6 +26,7 @@ namespace {
 constexpr int kSectors = 12;
 constexpr float kSector = 360.0f / kSectors;
 constexpr float kSectorRoom = 166;  // for a prize's digits
+constexpr double kWheelWidth = 900;
 constexpr int kLights = 14;
 constexpr float kTurns = 9;
 constexpr float kTurnSeconds = 8;
@@ -83,8 +84,12 @@ void TurntableDialog::announceMultiplier() {
 
 void TurntableDialog::onEnter() {
     UIWindow::onEnter();
-    // Where the wheel will be: the panel only begins to grow.
-    play("lobby_start01_%d.png", 44, Vec2{size().width / 2, size().height / 2} + round_->position(), 1.6);
+    // On the wheel itself: the button and the pointer lie above the light.
+    UISpriteFrameAnimationMgr::getInstance().create(round_, {.format = "lobby_start01_%d.png",
+                                                             .end = 44,
+                                                             .name = "TurnTable",
+                                                             .z = 1000,
+                                                             .scale = kWheelWidth / 500});
     auto blink = [this, isOdd = false](float) mutable {
         isOdd = !isOdd;
         for (int i = 1; i <= kLights; ++i)
