@@ -108,14 +108,14 @@ Action* appear(const char* name, float seconds = kFade) {
 
 PigDialog::PigDialog(std::string name) : UIWindow(std::move(name)), pig_(playersOwn(ACTIVITY_PIGGY_BANK)) {}
 
-double PigDialog::saved() const {
-    return pig_.bigpicturedataseq.empty() ? 0 : CommonHelper::String2Double(pig_.bigpicturedataseq[0]);
+std::string PigDialog::saved() const {
+    return pig_.bigpicturedataseq.empty() ? "" : pig_.bigpicturedataseq[0];
 }
 
 bool PigDialog::initUI() {
     cover(*this);
     buildLayout(kRows)->setZOrder(2);
-    const double money = saved();
+    const double money = CommonHelper::String2Double(saved());
     auto& amount = *widget<BitmapText>("PigDialogMoney");
     amount.setText(CommonHelper::DigitsText(money));
     fitWidth(amount, kAmountRoom);
@@ -196,7 +196,7 @@ void PigDialog::breakPig() {
 void PigDialog::showTreasure() {
     playSound("sound/pig_break.mp3");
     widget("PigDialog")->setVisible(false);
-    BitmapText* amount = BitmapText::create(widget<BitmapText>("PigDialogMoney")->text(), kAmountFont);
+    BitmapText* amount = BitmapText::create(saved(), kAmountFont);
     amount->setPosition(size().width / 2, size().height / 2);
     amount->setScale(0);
     const Ptr<PigDialog> self = this;

@@ -18,7 +18,7 @@ class PigDialog : public Common::UIWindow {
     void buyHammer();
     void breakPig();
     void showTreasure();
-    double saved() const;
+    std::string saved() const;  // as the server writes it
 
     ST_ActivityInfo pig_;
 };
