@@ -85,9 +85,13 @@ void ActivityDialog::addButtons() {
     addButton("button1", kClose, go);
     if (addButton("button3", kClose, go)) addArea(kClose, go);
     if (addButton("button2", kPress, buys)) addArea(kPress, buys);
-    addButton("button_pig", "sound/button_press_pig.mp3", [this] {
-        const auto gone = [self = Ptr<ActivityDialog>(this)] { self->removeFromParent(); };
+    addButton("button_pig", kPress, [this] {
+        const auto gone = [self = Ptr<ActivityDialog>(this)] {
+            playSound(kClose);
+            self->removeFromParent();
+        };
         const auto openPig = [gone] {
+            playSound("sound/button_press_pig.mp3");
             queueWindow("PigDialog", "PigDialog");
             gone();
         };
@@ -144,7 +148,8 @@ void ActivityDialog::buyOffer() {
         countActivity(Seen::Bought, activity_.activityid);
         if (secondsLeft(activity_.end_time) == 0) return;
     }
-    if (activity_.billing_str == "NULL" || activity_.billing_str == "PIG") return openShopInstead(*this);
+    if (activity_.billing_str == "NULL" || activity_.billing_str == "PIG")
+        return openShopInstead(*this, kClose);
     isBuying_ = true;
     const Ptr<ActivityDialog> self = this;
     const auto gone = [self] { self->removeFromParent(); };

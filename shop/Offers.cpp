@@ -56,8 +56,11 @@ void openWheel() {
             [] { queueWindow("TurntableDialog", "TurntableDialog", GROUP_FORCED); });
 }
 
-void openShopInstead(UIWindow& window) {
-    const auto go = [self = Ptr<UIWindow>(&window)] { self->removeFromParent(); };
+void openShopInstead(UIWindow& window, const char* closed) {
+    const auto go = [self = Ptr<UIWindow>(&window), closed] {
+        if (*closed) playSound(closed);
+        self->removeFromParent();
+    };
     const auto open = [go] {
         queueWindow("CoinsShopDialog", "CoinsShop", GROUP_SHOP, 2);
         go();

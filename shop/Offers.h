@@ -27,6 +27,7 @@ void countActivity(Seen seen, int activityId);
 void openWheel();
 
 // The coin shop takes the window's place; the window stays when the server doesn't say what there is.
-void openShopInstead(Common::UIWindow& window);
+// `closed` is heard as it goes.
+void openShopInstead(Common::UIWindow& window, const char* closed = "");
 // The way out of a shop: the window goes, and a rewarded video may be offered in its place.
 void leaveShop(Common::UIWindow& window);
