@@ -6,7 +6,6 @@
 #include "common/FileOperation.h"
 #include "common/SystemFeature.h"
 #include "common/Time.h"
-#include "engine/Actions.h"
 #include "engine/LayoutFile.h"
 #include "engine/SpriteFrame.h"
 #include "net/Promotions.h"
@@ -67,8 +66,7 @@ bool ActivityDialog::initUI() {
     countActivity(Seen::Shown, activity_.activityid);
     addButtons();
     fillTexts();
-    runAction(act::call([this] { showTime(); }));  // it may have waited long for its turn
-    schedule("second", 1, [this](float) { showTime(); });
+    schedule("time", 0, [this](float) { showTime(); });
     return true;
 }
 
