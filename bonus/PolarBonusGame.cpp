@@ -130,10 +130,8 @@ void PolarBonusGame::collect() {
 // What the others would have said, and the win.
 void PolarBonusGame::restShow() {
     for (const BonusThing& thing : answer_.tobeshow_btns) {
-        const Penguin* penguin = untaken(thing);
-        if (!penguin) continue;
-        penguin->label->setText("X" + std::to_string(thing.value));
-        penguin->label->setOpacity(130);
+        if (const Penguin* penguin = untaken(thing))
+            penguin->label->setText("X" + std::to_string(thing.value));
     }
     playSound("sound/polar_bonus_over.mp3");
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
