@@ -52,7 +52,15 @@ bool PolarBonusGame::creatBg() {
     for (const BonusThing& thing : answer_.selected_btns)
         take(thing);
     showResult();
-    if (answer_.is_end) checkIsEnd();
+    return true;
+}
+
+bool PolarBonusGame::showEnded() {
+    if (!creatBg()) return false;
+    showOthers();
+    for (const Penguin& penguin : penguins_)
+        penguin.area->setVisible(false);  // nobody can be asked any more
+    collect();
     return true;
 }
 
@@ -127,12 +135,15 @@ void PolarBonusGame::collect() {
                        act::delay(kStays), act::call([this] { restShow(); })}));
 }
 
-// What the others would have said, and the win.
-void PolarBonusGame::restShow() {
+void PolarBonusGame::showOthers() {
     for (const BonusThing& thing : answer_.tobeshow_btns) {
         if (const Penguin* penguin = untaken(thing))
             penguin->label->setText("X" + std::to_string(thing.value));
     }
+}
+
+void PolarBonusGame::restShow() {
+    showOthers();
     playSound("sound/polar_bonus_over.mp3");
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
         this, {.skeleton = "spine_bonus_polar_end",

@@ -19,7 +19,7 @@ class PolarBonusGame : public BonusOverRoom {
         skeleton::SkeletonAnimation* figure;
     };
     bool creatBg() override;
-    bool showEnded() override { return creatBg(); }
+    bool showEnded() override;
     void answered() override;
     void settlement() override;
     void touchCallback(size_t index);
@@ -31,7 +31,8 @@ class PolarBonusGame : public BonusOverRoom {
     void showResult();
     void checkIsEnd();
     void collect();
-    void restShow();
+    void showOthers();  // what they would have said
+    void restShow();    // that, and the win
     void flash(const char* frames, int count, engine::Vec2 place);
 
     engine::Node* root_ = nullptr;
