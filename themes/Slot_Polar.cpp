@@ -80,17 +80,13 @@ class Slot_Polar : public WildMoneyPanel {
                       .onComplete = [goToBonus](SkeletonAnimation*, int) { goToBonus(); }});
         if (!figure) return goToBonus();
         figure->onEvent([this, figure](int, const std::string& event) {
-            if (event == "finish") {
-                const int most = static_cast<int>(numberIn(room().room_special_info_json_data, "max_bet", 1));
-                const std::string words =
-                    "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !";
-                Label* text = addText(*figure, words, "slots_white.fnt",
-                                      figure->bonePosition("text_bz").value_or(Vec2{}), 0.2f);
-                text->setName("Text");
-                text->setAlign(Align::Center);
-            } else if (Node* text = figure->childByName("Text")) {
-                text->runAction(act::fadeOut(0.3f));
-            }
+            if (event == "over") fadeParts(*figure, 0.3f);
+            if (event != "finish") return;
+            const int most = static_cast<int>(numberIn(room().room_special_info_json_data, "max_bet", 1));
+            const std::string words =
+                "Choose penguin friends to \n  multiply your wins up to" + std::to_string(most) + " !";
+            addText(*figure, words, "slots_white.fnt", figure->bonePosition("text_bz").value_or(Vec2{}), 0.2f)
+                ->setAlign(Align::Center);
         });
     }
 
