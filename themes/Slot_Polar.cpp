@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "common/CommonHelper.h"
 #include "engine/Actions.h"
@@ -185,10 +186,11 @@ class Slot_Polar : public WildMoneyPanel {
 
     // Returns the seconds that it takes.
     float collect(Cell cell, const ST_ResultCardInfo& card) {
+        if (!reel(cell.reel).cardAt(cell.row)->sprite->visible()) return 0;  // a tall one plays already
         auto* figure = playSymbol(cell, animationOf(cell, Show::AllLines));
         if (!figure) return 0;
         ++coins_;
-        money_ += CommonHelper::String2Double(card.extra_value);
+        money_ += std::trunc(CommonHelper::String2Double(card.extra_value));
         UISpriteFrameAnimationMgr::getInstance().create(
             figure,
             {.format = "polar_m_liangkuang_%d.png", .end = 12, .name = "CardCollect", .start = 1, .z = 14});
