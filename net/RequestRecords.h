@@ -7,8 +7,8 @@
 
 struct ST_SpinInfo {  // the next spin
     static constexpr const char* kPath = "LocalPool/SpinInfo";
-    double bet = 0;
-    int lines = 0;
+    double bet = 1;
+    int lines = 1;
     int room_id = 0;
     int auto_spin_count = 0;
     int spin_type = -1;
