@@ -10,7 +10,7 @@ using skeleton::SkeletonAnimation;
 namespace {
 
 // Skeletons whose pictures lie in an atlas of another name.
-constexpr std::array<std::pair<std::string_view, std::string_view>, 23> kSharedAtlases{{
+constexpr std::array<std::pair<std::string_view, std::string_view>, 26> kSharedAtlases{{
     {"spine_game_jewelry_wild1", "spine_game_jewelry_wild"},
     {"spine_game_jewelry_wild2", "spine_game_jewelry_wild"},
     {"spine_game_jewelry_wild4", "spine_game_jewelry_wild"},
@@ -21,6 +21,9 @@ constexpr std::array<std::pair<std::string_view, std::string_view>, 23> kSharedA
     {"spine_game_sword_collect_minor", "spine_game_sword_collect"},
     {"spine_game_sword_collect_major", "spine_game_sword_collect"},
     {"spine_game_sword_collect_super", "spine_game_sword_collect"},
+    {"spine_game_science_collect_minor", "spine_game_science_collect"},
+    {"spine_game_science_collect_major", "spine_game_science_collect"},
+    {"spine_game_science_collect_super", "spine_game_science_collect"},
     {"spine_game_circus_collect_grand", "spine_game_circus_collect"},
     {"spine_game_circus_collect_major", "spine_game_circus_collect"},
     {"spine_game_circus_collect_mega", "spine_game_circus_collect"},
