@@ -62,7 +62,7 @@ constexpr Needed kNeeded[] = {
     {"game_dog_roulette", "", "finish", "", "bone eff2"},
     {"game_dog_freespin", "", "finish", "over", "num_bz"},
     {"game_dog_great", "", "finish", "finish", "num_bz money_bz"},
-    {"bonus_flower1 bonus_flower2 bonus_flower3", "bonus_flower", "stand1 stand2 open die", ""},
+    {"bonus_flower1 bonus_flower2 bonus_flower3", "", "stand1 stand2 open die", ""},
     {"bonus_flower_fairy", "", "stand finish", ""},
     {"game_circus_choose", "", "stop_1", ""},
     {"game_circus_collect_grand", "game_circus_collect", "grand_finish grand_over", ""},

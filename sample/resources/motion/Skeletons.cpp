@@ -25,15 +25,14 @@ class Page {
              const std::string& shared = "") {
         Scene scene(atlas_, color_, drawPanel_);
         scene.build(parts, animations);
-        add(skeleton, scene.figure());
-        if (!shared.empty()) names_.insert("spine_" + shared);
+        add(skeleton, scene.figure(), shared);
     }
     void add(const Show& show) {
         add(std::string("spine_") + show.name, show.parts, show.animations, show.atlas);
     }
-    void add(const std::string& skeleton, const Figure& figure) {
+    void add(const std::string& skeleton, const Figure& figure, const std::string& shared = "") {
         figure.write(folder_ / (skeleton + ".json"));
-        names_.insert(skeleton);
+        names_.insert(shared.empty() ? skeleton : "spine_" + shared);
     }
     Atlas& atlas() { return atlas_; }
     void nameAlso(const std::string& atlas) { names_.insert(atlas); }
