@@ -38,7 +38,8 @@ bool RankResultDialog::initUI() {
              0.18f * width);
     addText(*panel, "COINS", kWhite, {0.65f * width, y}, scale, {0, 0.5f});
     if (result.reward > 0)
-        addCup(*panel);
+        // Once the panel has grown.
+        runAction(act::sequence({act::delay(0.25f), act::call([this, panel] { addCup(*panel); })}));
     else
         addPicture(*panel, "game_tournament_stand.png", {width / 2, 0.71f * height});
     Button* ok = addButton(*panel, "RankResultOK", "green", "OK", {width / 2, 0.175f * height});
