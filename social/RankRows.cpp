@@ -87,7 +87,8 @@ void RankBar::showPlace(bool tellsChange) {
 void RankBar::createNeighberRankItem() {
     Node& panel = *widget("RankBarSecondLevelBarBg");
     for (size_t i = 0; i < 3; ++i) {
-        const auto player = rowAt(ranking_.nearPlayer, i);
+        auto player = rowAt(ranking_.nearPlayer, i);
+        if (player.isNull) player.icon.clear();  // an empty place shows no photo
         Node& row =
             freshRow(panel, "NearPlayer" + std::to_string(i), {0, 475 - 140 * static_cast<float>(i)}, 8);
         if (!player.isNull && !player.rank_in) {
