@@ -23,6 +23,7 @@ constexpr size_t kLongestName = 20;  // bytes
 constexpr float kNameRoom = 370;
 constexpr float kFigureRoom = 74;  // between a neighbour's photo and the edge of the panel
 constexpr float kPoolRoom = 102;   // between the medal and the K
+constexpr float kTopPhoto = 0.9f;  // how large the best players' photos and medals are
 
 template <class Row>
 Row rowAt(const std::vector<Row>& rows, size_t index) {
@@ -113,11 +114,12 @@ void RankBar::createTopPlayerRankItem() {
         Node& row =
             freshRow(panel, "TopPlayer" + std::to_string(i), {10, 575 - 120 * static_cast<float>(i)}, 1);
         addPicture(row, "game_scene_normal_rank_statisticmore2_rankbar.png", {}, {0, 0});
-        addPhoto(row, player, {55, 55}, 0.9f);
+        addPhoto(row, player, {55, 55}, kTopPhoto);
         if (player.rankvalue >= 1 && player.rankvalue <= 3) {
             const std::string place = std::to_string(player.rankvalue);
-            addPicture(row, "game_scene_normal_rank_statisticmore2_rank" + place + ".png", {55, 55}, kMiddle,
-                       2);
+            Sprite* medal = addPicture(row, "game_scene_normal_rank_statisticmore2_rank" + place + ".png",
+                                       {55, 55}, kMiddle, 2);
+            if (medal) medal->setScale(kTopPhoto);
         }
         addWords(row, shortened(player.user_name), 27, {125, 75}, kNameRoom);
         addPicture(row, "game_scene_normal_rank_statisticmore_pts_text.png", {145, 35});
