@@ -1,7 +1,5 @@
 #include "social/TournamentsDialog.h"
 
-#include <algorithm>
-
 #include "common/DataPool.h"
 #include "net/FacebookEventHandler.h"
 #include "presentation/LoadingLayer.h"
@@ -47,7 +45,7 @@ constexpr float kWordsRoom = 0.15f;  // of the row
 
 // Amounts come with six decimals.
 std::string withCents(const std::string& amount) {
-    return amount.substr(0, amount.size() - std::min<size_t>(amount.size(), 4));
+    return amount.size() < 4 ? amount : amount.substr(0, amount.size() - 4);
 }
 
 }  // namespace
