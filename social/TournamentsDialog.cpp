@@ -17,6 +17,7 @@ namespace {
 constexpr const char* kWhite = "slots_white_black.fnt";
 constexpr Vec2 kLeft{0, 0.5f}, kRight{1, 0.5f};
 constexpr const char* kShare = "game_leaderboard_share_btn.png";
+constexpr const char* kSharePressed = "game_btn_lerderboard_share.png";
 constexpr Size kPage{1545, 816};  // below the tabs
 constexpr float kPageFoot = 13;
 constexpr UIFriendItem::Look kTournament{"game_history_board.png"};
@@ -61,7 +62,7 @@ bool TournamentsDialog::initUI() {
 bool TournamentsDialog::initMsg() {
     regMessage(LOCAL_FB_SHARE_SUCCESS, [this](const Telegram&) {
         if (auto* button = findByName<Button>("LeaderboardShare"))
-            thankForSharing(*button, "game_menu_share_thankyou_small.png", kShare);
+            thankForSharing(*button, "game_menu_share_thankyou_small.png", kShare, kSharePressed);
     });
     return LobbyPage::initMsg();
 }
@@ -140,7 +141,7 @@ void TournamentsDialog::addOwnPlace(Node& board, const ST_RankPlayerInfo& own) {
     addWords(board, own.user_name, 70, {0.21f * width, middle}, nameEnd - 0.21f * width);
     addHighText(board, "Level " + own.user_level, kWhite, {0.6f * width + 20, middle}, height / 3, kLeft);
 
-    Button* share = Button::create(kShare, "game_btn_lerderboard_share.png", {}, PictureSource::Frame);
+    Button* share = Button::create(kShare, kSharePressed, {}, PictureSource::Frame);
     share->setName("LeaderboardShare");
     share->setPosition(0.98f * width - share->size().width / 2, middle);
     share->setEnabled(sdkbox::PluginFacebook::isLoggedIn());
