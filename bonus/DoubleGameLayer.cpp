@@ -80,11 +80,13 @@ void DoubleGameLayer::start() {
     table_->showHistory(game->double_history_card);
     chances_ = game->user_double_chance;
     product_ = game->double_billing_str;
-    money_ = game->double_selected_money;
+    // Before the first guess the stake is the spin's win, whether the server repeats it or not.
+    const bool isLost = !game->double_is_display_over && !game->double_cur_guess_right;
+    if (isLost || game->double_selected_money > 0) money_ = game->double_selected_money;
     table_->showChances(chances_);
     table_->showMoney(money_);
     if (!UserDefaults::instance().getBool(kRulesSeen, false)) onHelp();
-    if (!game->double_is_display_over && !game->double_cur_guess_right) finish();
+    if (isLost) finish();
 }
 
 void DoubleGameLayer::swithcBet(BET_TYPE bet) {
