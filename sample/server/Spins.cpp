@@ -99,7 +99,7 @@ ObjectPtr describeSaved(int id, const SavedRoom& room, int64_t now) {
                          {"accumulate_money", text(savedUp(room))}});
     if (room.timedSymbol > 0) {
         saved->PutUtfString("last_spin_result_json_data", describeTimedBar(room, now));
-    } else if (room.pot > 0) {
+    } else {  // also when it is 0: what is left out stays as the game knows it
         saved->PutUtfString("last_spin_result_json_data",
                             "{\"wild_coins_sum\":" + std::to_string(static_cast<int64_t>(room.pot)) + "}");
     }

@@ -127,6 +127,12 @@ TEST_F(Play, AMachineOpensOnReelsThatHaveWonNothing) {
     }
 }
 
+// Left out, it would stay as the game knows it.
+TEST_F(Play, ARoomTellsAlsoThatNothingIsSavedUp) {
+    const auto rooms = client->ask("getUserRoomInfoWithRoomID", in(4))->GetSFSArray("userroominfo");
+    EXPECT_EQ(rooms->GetSFSObject(0)->GetUtfString("last_spin_result_json_data"), R"({"wild_coins_sum":0})");
+}
+
 TEST_F(Play, FreeSpinsCountDownAndSurviveARestart) {
     const auto file = std::filesystem::path(testing::TempDir()) / (std::to_string(getpid()) + "-players.db");
     std::filesystem::remove(file);
