@@ -248,10 +248,13 @@ void SpinPanel::allStopped() {
     }));
 }
 
-bool SpinPanel::canSkipResultShow() const {
+bool SpinPanel::isOrdinary() const {
     return result_.result_type == RESULT_NORMAL && result_.win_type == WIN_ORDINARY &&
-           result_.moneyMultiple <= 1 && !result_.is_need_select_mul && result_.freespinnum < 1 &&
-           result_.freespin_num_all < 1;
+           result_.moneyMultiple <= 1 && !result_.is_need_select_mul;
+}
+
+bool SpinPanel::canSkipResultShow() const {
+    return isOrdinary() && result_.freespinnum < 1 && result_.freespin_num_all < 1;
 }
 
 void SpinPanel::checkCanSkipResultShow() {

@@ -160,6 +160,7 @@ class SpinPanel : public Common::UIWindow {
     void orderStop(size_t reel);
     void endSuspense();
     void allStopped();
+    bool isOrdinary() const;  // neither a feature nor a greater win comes of this spin
     void totalLinesShow();
     void addMoneyLine();
     void showFeatureLine(CARDTYPE type, const std::string& sound, Next over);

@@ -37,9 +37,10 @@ void SpinPanel::totalLinesShow() {
     owesCoins() ? postMoney(MONEY_SPIN_WIN) : tellWin();
     areLinesShown_ = true;
     const auto over = ofThisSpin([this, hasLines = !result_.line_info.empty()] {
-        // Lines that are shown one by one next stay until then, or they would blink. Without any, what plays
-        // by itself goes on.
-        if (hasLines) canSkipResultShow() ? restSymbols() : hideShow();
+        // Lines that are shown one by one next stay until then, or they would blink; in free spins until the
+        // reels start. Without any, what plays by itself goes on.
+        const bool stay = canSkipResultShow() || (isOrdinary() && result_.freespinnum > 0);
+        if (hasLines) stay ? restSymbols() : hideShow();
         allLinesDone(ofThisSpin([this] { sendMessage(Common::LOCAL_GAME_SPIN_TOTALLINES_SHOW_FINISHED); }));
     });
     std::vector<Cell> cells;
