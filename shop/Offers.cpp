@@ -62,6 +62,7 @@ void openShopInstead(UIWindow& window, const char* closed) {
         self->removeFromParent();
     };
     const auto open = [go] {
+        DialogManager::getInstance().goOn();
         queueWindow("CoinsShopDialog", "CoinsShop", GROUP_SHOP, 2);
         go();
     };
