@@ -133,7 +133,7 @@ class Slot_Japan : public WildMoneyPanel {
         for (const auto& line : result().line_info) {
             const ST_CardInfo* symbol = findSymbol(room(), line.wincard);
             if (!symbol || symbol->symboltype != CARD_SCATTER) continue;
-            if (line.pos.size() >= static_cast<size_t>(room().axisx))
+            if (line.pos.size() >= static_cast<size_t>(theme().board.reels))
                 sendMessage(Common::LOCAL_GAME_FIVE_KIND);
             for (const Cell cell : cellsOf(line)) {
                 const ST_CardInfo* seen = symbolAt(cell);
