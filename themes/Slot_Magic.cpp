@@ -160,7 +160,7 @@ class Slot_Magic : public WildMoneyPanel {
         if (cells.empty() || wild == room().cards.end()) return next();
         for (const Cell cell : cells) {
             auto* old = playSymbol(cell, "change_to_wild");
-            flyToWild(cell, wild->first);
+            layWild(cell, wild->first);
             auto* turned = playSymbol(cell, "start");
             if (!old || !turned) continue;
             // Both turn as one card, which shows its other face once it stands edge-on.
@@ -176,7 +176,10 @@ class Slot_Magic : public WildMoneyPanel {
         return card.flyto < 0 && WildMoneyPanel::paysAlone(card);
     }
 
-    void flyToWild(Cell cell, int symbol) override {
+    // What the server names as flown is what clowns and scatter symbols turn into, once the player has seen
+    // them.
+    void flyToWild(Cell, int) override {}
+    void layWild(Cell cell, int symbol) {
         SpinPanel::flyToWild(cell, symbol);
         const int factor = Common::CommonHelper::String2Int(dealt(cell).extra_value);
         if (factor < 2 || factor > kMostFactor) return;
