@@ -49,7 +49,8 @@ struct Winning {
 };
 constexpr Winning kWinning[] = {{3, 500}, {5, 800}, {11, 1100}};
 constexpr Vec2 kMagician = {-735, -400};
-constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.4f, kEdgeOn = 0.21f;  // seconds
+// Seconds; the last two count from the beginning of a turn.
+constexpr float kFills = 1, kDrains = 0.5f, kCheers = 1, kTurns = 1.4f, kEdgeOn = 0.21f, kHasTurned = 0.84f;
 
 SkeletonAnimation* addFigure(Node& parent, const std::string& name, Vec2 place, int z, float scale) {
     auto* figure = UISpineAnimationMgr::getInstance().createAnimationToParent(
@@ -160,13 +161,16 @@ class Slot_Magic : public WildMoneyPanel {
         if (cells.empty() || wild == room().cards.end()) return next();
         for (const Cell cell : cells) {
             auto* old = playSymbol(cell, "change_to_wild");
-            layWild(cell, wild->first);
+            Node* factor = layWild(cell, wild->first);
             auto* turned = playSymbol(cell, "start");
             if (!old || !turned) continue;
             // Both turn as one card, which shows its other face once it stands edge-on.
             old->runAction(act::sequence({act::delay(kEdgeOn), act::hide()}));
             turned->setVisible(false);
             turned->runAction(act::sequence({act::delay(kEdgeOn), act::show()}));
+            if (!factor) continue;
+            factor->setOpacity(0);
+            factor->runAction(act::sequence({act::delay(kHasTurned), act::fadeIn(0.2f)}));
         }
         endShow(kTurns, next);
     }
@@ -179,13 +183,14 @@ class Slot_Magic : public WildMoneyPanel {
     // What the server names as flown is what clowns and scatter symbols turn into, once the player has seen
     // them.
     void flyToWild(Cell, int) override {}
-    void layWild(Cell cell, int symbol) {
-        SpinPanel::flyToWild(cell, symbol);
+
+    // Returns the factor written on it, if there is one.
+    Node* layWild(Cell cell, int symbol) {
+        Sprite* picture = addFlyToCard(cell, symbol);
         const int factor = Common::CommonHelper::String2Int(dealt(cell).extra_value);
-        if (factor < 2 || factor > kMostFactor) return;
-        Sprite& picture = *reel(cell.reel).cardAt(cell.row)->sprite;
-        addText(picture, "X" + std::to_string(factor), kMoney.dealt.font,
-                {picture.size().width * 0.68f, picture.size().height * 0.2f}, 0.22f);
+        if (factor < 2 || factor > kMostFactor) return nullptr;
+        return addText(*picture, "X" + std::to_string(factor), kMoney.dealt.font,
+                       {picture->size().width * 0.68f, picture->size().height * 0.2f}, 0.22f);
     }
 
     void showWindow(Node& layer, const std::string& name, double number, const Next& next) {
