@@ -149,14 +149,16 @@ void GameScene::checkResume() {
     result.freespin_num_all = room_.freespin_num_all;
     result.freespin_money = room_.free_spin_money;
     result.freeSpin_cur = 0;
+    const bool hasFreeSpins = room_.free_spin_num > 0;
+    isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
+    // Its lines wouldn't fit: the reels lack what flew or changed, or show any symbols.
+    if (isInFreeSpin_) result.line_info.clear();
     const auto keep = [&] {
         store(result);
         slotPanel_->setSpinResultInfo(result);
     };
     keep();
     shownWin_ = result.oneTimeGainMoney;
-    const bool hasFreeSpins = room_.free_spin_num > 0;
-    isInFreeSpin_ = hasFreeSpins || result.freespin_num_all > 0;
     isSpining_ = hasResult_ = true;
     if (result.is_need_select_mul) bar_->recallWin(result.oneTimeGainMoney);
     if (isInFreeSpin_) {
