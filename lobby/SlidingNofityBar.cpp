@@ -40,10 +40,11 @@ void SlidingNofityBar::dataFilling(Node& banner) {
         addWords(*name, notice_.player_name, 30, {name->size().width / 2, name->size().height / 2}, kNameRoom,
                  {0.5f, 0.5f});
     writeText(banner, "coins", std::to_string(static_cast<int64_t>(notice_.money)));
-    const ST_RoomInfo* room = findRoom(notice_.room_id);
     auto* icon = banner.findByName<ImageView>("icon");
-    if (!room || !icon) return;
-    icon->setPicture(roomIcon(*room), PictureSource::Frame);
+    if (!icon) return;
+    const ST_RoomInfo* room = findRoom(notice_.room_id);
+    icon->setVisible(room != nullptr);  // the banner's own picture is of another
+    if (room) icon->setPicture(roomIcon(*room), PictureSource::Frame);
     icon->setScale(0.375f);
 }
 
