@@ -31,9 +31,9 @@ constexpr LayoutRow text(const char* node, const char* parent, Vec2 place, float
             .params = {"0", kFont}};
 }
 
-// Its pictures: at rest, pressed, disabled.
-constexpr LayoutRow button(const char* node, const char* parent, Vec2 place, const char* up, const char* down,
-                           const char* off, bool visible = true) {
+// Its pictures: at rest, pressed, disabled. With a single one it grows while it is pressed.
+constexpr LayoutRow button(const char* node, const char* parent, Vec2 place, const char* up,
+                           const char* down = nullptr, const char* off = nullptr, bool visible = true) {
     return {.node = node,
             .parent = parent,
             .type = Common::UI_BUTTON,
@@ -116,8 +116,8 @@ inline constexpr LayoutRow kMultiplier[] = {
     text("BetMultiplierBarText", "BetMultiplierBar", {185, 34}, 0.6f),
     picture("BetMultiplierMinusBg", "BetMultiplierBar", {45, 43}, kRound),
     picture("BetMultiplierAddBg", "BetMultiplierBar", {325, 43}, kRound),
-    step("BetMultiplierMinusButton", "BetMultiplierMinusBg", {39, 39}, kMinus),
-    step("BetMultiplierAddButton", "BetMultiplierAddBg", {39, 39}, kPlus),
+    button("BetMultiplierMinusButton", "BetMultiplierMinusBg", {39, 39}, kMinus),
+    button("BetMultiplierAddButton", "BetMultiplierAddBg", {39, 39}, kPlus),
     picture("BetButtonDisableBar", "OptionBar", kBetPlace, "game_scene_normal_bot_bar_blackminusplus.png", 1,
             false),
 };
