@@ -11,7 +11,6 @@
 #include "engine/LayoutFile.h"
 #include "net/MoneyPool.h"
 #include "net/Promotions.h"
-#include "net/ServerTime.h"
 #include "net/SocialRecords.h"
 #include "presentation/Adverts.h"
 #include "presentation/DialogManager.h"
@@ -165,12 +164,12 @@ void BottomBar::readGifts() {
         Gift gift;
         gift.record = playersOwn(kind.activity);
         const bool isKnown = gift.record.activityid != 0;
-        if (!isKnown) gift.record.user_get_coins = kind.coins;
-        const long left = isKnown ? gift.record.left_time : kind.left;
-        const long span = gift.record.end_time - gift.record.start_time;
-        // The time that was left when the server spoke says nothing any more after an hour in a room.
-        gift.readyAt = left > 0 && span > 0 ? gift.record.end_time : serverNow() + left;
-        gift.period = std::max({span, left, 1L});
+        if (!isKnown) {
+            gift.record.user_get_coins = kind.coins;
+            gift.record.left_time = kind.left;
+        }
+        const long span = long{gift.record.end_time} - gift.record.start_time;
+        gift.period = std::max({span, long{gift.record.left_time}, 1L});
         gifts_.push_back(gift);
     }
 }
@@ -205,7 +204,7 @@ void BottomBar::showGifts() {
     bool isReady = false;
     for (size_t i = 0; i < gifts_.size(); ++i) {
         const Gift& gift = gifts_[i];
-        const long left = secondsLeft(gift.readyAt);
+        const long left = secondsToGift(gift.record);
         isReady |= left == 0;
         writeText(*pages_[i], "text1", std::to_string(static_cast<int64_t>(gift.record.user_get_coins)));
         writeText(*pages_[i], "text2", "in " + Time::NormalizeTimeString(left));
@@ -219,7 +218,7 @@ void BottomBar::showGifts() {
 // The daily gift goes first when both are ready.
 void BottomBar::collect() {
     if (isCollecting_) return;
-    const size_t gift = secondsLeft(gifts_[1].readyAt) == 0 ? 1 : 0;
+    const size_t gift = secondsToGift(gifts_[1].record) == 0 ? 1 : 0;
     isCollecting_ = true;
     const Ptr<BottomBar> self = this;
     const auto again = [self] {

@@ -15,8 +15,7 @@ class BottomBar : public Common::UIWindow {
   private:
     struct Gift {
         ST_ActivityInfo record;
-        long readyAt = 0;  // the server's clock
-        long period = 1;   // seconds
+        long period = 1;  // seconds
     };
 
     void addWindowButtons();

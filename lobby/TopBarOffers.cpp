@@ -29,8 +29,7 @@ bool TopBarOffers::init() {
     addPig();
     refreshDeal();
     schedule("deal", 1, [this](float) { refreshDeal(); });
-    readWheel();
-    schedule("wheel", 1, [this](float) { countWheel(); });
+    schedule("wheel", 1, [this](float) { showWheel(); });
 
     regMessage(LOCAL_GAME_SPIN_BEGIN, [this](const Telegram&) { lock(true); });
     regMessage(LOCAL_GAME_SPIN_ANIM_FINISHED, [this](const Telegram&) { lock(false); });
@@ -38,10 +37,8 @@ bool TopBarOffers::init() {
     regMessage(LOCAL_TOPBAR_PIG_COE_SUCCESS, [this](const Telegram&) { showPigMultiplier(); });
     // A deal that has just begun introduces itself.
     regMessage(LOCAL_LOBBY_GET_USER_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) {
-        readWheel();
         if (!isDealShown_ && offerDeal()) refreshDeal();
     });
-    regMessage(LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { readWheel(); });
     regMessage(LOCAL_GET_COMMENT_MONEY_SUCCESS, [](const Telegram&) { postMoney(MONEY_COMMENT); });
     sendMessage(LOCAL_TOPBAR_PIG_COE_BEGIN);
     return true;
@@ -100,14 +97,10 @@ void TopBarOffers::slideDeal(bool shows) {
                                   act::moveBy(kSeconds, {shows ? -way : way, 0})}));
 }
 
-void TopBarOffers::readWheel() { wheel_ = playersOwn(ACTIVITY_WHEEL); }
-
-void TopBarOffers::countWheel() {
-    if (wheel_.activityid == 0) return;
-    const bool isReady = wheel_.is_activate || wheel_.left_time < 1;
+void TopBarOffers::showWheel() {
+    const long left = secondsToWheel();
     widget<BitmapText>("TopBarWheelTimeText")
-        ->setText(isReady ? "Get Now" : Time::NormalizeTimeString(wheel_.left_time--));
-    store("NetPool/SpinWheelData", wheel_);
+        ->setText(left == 0 ? "Get Now" : Time::NormalizeTimeString(left));
 }
 
 void TopBarOffers::addPig() {

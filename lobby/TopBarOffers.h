@@ -2,7 +2,6 @@
 
 #include "common/MessageCenter.h"
 #include "engine/Node.h"
-#include "net/ActivityRecords.h"
 
 // What the top bar sells: coins, the piggy bank, and a deal that slides in while it runs; and how long it is
 // until the prize wheel can be turned. It moves the widgets that the top bar has built, and locks them while
@@ -18,10 +17,8 @@ class TopBarOffers : public engine::Node, public Common::MessageClient {
     void lock(bool locked);
     void refreshDeal();
     void slideDeal(bool shows);
-    void readWheel();
-    void countWheel();
+    void showWheel();
     void showPigMultiplier();
     void addPig();
     bool isDealShown_ = false;
-    ST_ActivityInfo wheel_;  // its free turn, once the server has told
 };

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "common/Time.h"
+
 // A promotion or a timed gift. Fields are named after the answers' keys.
 struct ST_ActivityInfo {
     int activityid = 0;
@@ -20,6 +22,7 @@ struct ST_ActivityInfo {
     int start_time = 0;
     int end_time = 0;
     int left_time = 0;
+    int64_t told_at = Common::Time::GetCurrentInSec();  // since then left_time has been running
     bool is_activate = false;
     bool is_collect_suc = false;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/DataPool.h"
+#include "common/Time.h"
 #include "engine/Files.h"
 #include "net/ServerTime.h"
 
@@ -40,6 +41,16 @@ ST_ActivityInfo findPromotion(const std::string& name) {
     const auto isIt = [&](const ST_ActivityInfo& one) { return one.activityname == name; };
     const auto own = find(playersOwn(), isIt);
     return own ? *own : find(promotions(), isIt).value_or(ST_ActivityInfo{});
+}
+
+// The player may have been in a room for hours since the server spoke.
+long secondsToGift(const ST_ActivityInfo& gift) {
+    return std::max<long>(gift.told_at + gift.left_time - Time::GetCurrentInSec(), 0);
+}
+
+long secondsToWheel() {
+    const ST_ActivityInfo wheel = playersOwn(ACTIVITY_WHEEL);
+    return wheel.is_activate ? 0 : secondsToGift(wheel);
 }
 
 // Only a pack that was fetched whole has left its edition. An older one serves until the new one is here.

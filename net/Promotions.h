@@ -26,6 +26,10 @@ ST_ActivityInfo promotion(int id);
 ST_ActivityInfo playersOwn(int id);
 ST_ActivityInfo findPromotion(const std::string& name);  // the player's own state of it, if he has one
 
+// Seconds until a timed gift can be taken, and until the prize wheel's free turn; 0 when it is time.
+long secondsToGift(const ST_ActivityInfo& gift);
+long secondsToWheel();
+
 // The deal that runs now, once its pack is here.
 std::optional<ST_ActivityInfo> liveDeal();
 

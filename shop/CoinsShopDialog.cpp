@@ -9,7 +9,6 @@
 #include "common/UIManger.h"
 #include "engine/LayoutFile.h"
 #include "net/Promotions.h"
-#include "net/ServerTime.h"
 #include "presentation/DialogManager.h"
 #include "presentation/FrameAnimations.h"
 #include "presentation/LoadingLayer.h"
@@ -108,7 +107,7 @@ bool CoinsShopDialog::initUI() {
 bool CoinsShopDialog::initMsg() {
     for (const int answer :
          {LOCAL_LOBBY_GET_USER_REFRESH_DEAL_INFO_SUCCESS, LOCAL_LOBBY_GET_SPINWHELL_ACTIVITY_INFO_SUCCESS})
-        regMessage(answer, [this](const Telegram&) { readWheel(); });
+        regMessage(answer, [this](const Telegram&) { showWheel(); });
     regMessage(LOCAL_LOBBY_GET_ACTIVITY_INFO_SUCCESS, [this](const Telegram&) { showFaster(); });
     // A turn of the wheel can be the first purchase too.
     regMessage(LOCAL_IAP_BUY_COIN_SUCCESS,
@@ -220,19 +219,13 @@ void CoinsShopDialog::addWheel() {
     auto* round = wheel_->findByName<Widget>("round");
     round->runAction(act::forever(act::exponentialInOut(act::rotateBy(2, 360))));
     round->onClick([](Widget*) { openWheel(); });
-    readWheel();
-    schedule("wheel", 1, [this](float) { showWheel(); });
-}
-
-void CoinsShopDialog::readWheel() {
-    const ST_ActivityInfo wheel = playersOwn(ACTIVITY_WHEEL);
-    wheelReadyAt_ = wheel.is_activate ? 0 : serverNow() + wheel.left_time;
     showWheel();
+    schedule("wheel", 1, [this](float) { showWheel(); });
 }
 
 void CoinsShopDialog::showWheel() {
     if (!wheel_) return;
-    const long left = secondsLeft(wheelReadyAt_);
+    const long left = secondsToWheel();
     wheel_->findByName<Widget>("round")->setTouchable(left == 0);
     wheel_->findByName<BitmapText>("text1")->setText(left == 0 ? "Get Now" : Time::NormalizeTimeString(left));
 }

@@ -20,7 +20,6 @@ class CoinsShopDialog : public Common::UIWindow {
     void select(size_t item);
     void buySelected();
     void addWheel();
-    void readWheel();
     void showWheel();
     void showFaster();
 
@@ -30,5 +29,4 @@ class CoinsShopDialog : public Common::UIWindow {
     engine::Ptr<engine::Node> light_;  // on the chosen row
     size_t selected_ = 0;
     engine::Node* wheel_ = nullptr;
-    long wheelReadyAt_ = 0;  // the server's clock
 };
