@@ -170,12 +170,13 @@ void GameScene::checkResume() {
     if (result.is_need_select_mul)
         return slotPanel_->resultMultipleSelectUIHandle([this] { spinResultHandle(); });
     if (!room_.is_selected_freespin_type) {
+        // They may have been won during others: those are left, and what they have brought stays in sight.
+        const int won = room_.last_spin_info.freeSpin_cur;
         result.result_type = RESULT_SCATTER;
-        result.freeSpin_cur = room_.free_spin_num;
+        result.freeSpin_cur = won > 0 ? won : room_.free_spin_num;
         result.freespin_num_all = 0;
         keep();
-        isInFreeSpin_ = false;  // they begin with the choice
-        return spinResultFreeSpinHandle();
+        return onCurtain(&SpinPanel::freeSpinStartUIHandle, [this] { freeSpin(); });
     }
     if (hasFreeSpins) return freeSpin();
     isInFreeSpin_ ? spinResultFreeSpinHandle() : openControls();
