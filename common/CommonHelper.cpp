@@ -62,7 +62,7 @@ std::string CommonHelper::WholeAmountText(double value) {
 
 std::string CommonHelper::DigitsText(double value) {
     const std::string text = Double2String(value);
-    return ClipFloatString(text, text.ends_with(".000000") ? 0 : 2);
+    return ClipFloatString(text, text.find(".000") != std::string::npos ? 0 : 2);
 }
 
 std::string CommonHelper::WholeDigitsText(double value) {
