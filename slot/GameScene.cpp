@@ -47,7 +47,11 @@ bool GameScene::initUI() {
     if (!room || !SlotRoomFactory::getInstance().themeOf(*id)) return false;
     room_ = *room;
     bar_ = make<OptionBar>(room_, [this](bool ofLines) {
-        if (ofLines && hasResult_) spinResultHandle();  // its lines make way for these
+        if (ofLines && hasResult_) {
+            // Its lines make way for these, maybe before the machine has told what they won.
+            if (shownWin_ != spinResult().oneTimeGainMoney) showWin();
+            spinResultHandle();
+        }
         if (ofLines) slotPanel_->drawLines(bar_->stake().lines());
         slotPanel_->onStakeChanged();
     });
