@@ -45,7 +45,7 @@ void GemJackpots::updateData() {
 
 // An answer that names less than a coin leaves what the room has saved.
 void GemJackpots::onStakeChanged() {
-    auto saved = result().accumulate_money;
+    auto saved = told_;
     saved.resize(std::max(saved.size(), saved_.size()));
     for (size_t i = 0; i < saved_.size(); ++i) {
         if (std::trunc(saved[i]) == 0) saved[i] = saved_[i];
@@ -55,7 +55,8 @@ void GemJackpots::onStakeChanged() {
 
 void GemJackpots::resultArrives() {
     CollectPanel::resultArrives();
-    showWorth(result().accumulate_money);
+    told_ = result().accumulate_money;
+    showWorth(told_);
 }
 
 void GemJackpots::specialCardsShow(Next next) {
@@ -73,12 +74,10 @@ void GemJackpots::award(int jackpot, const Next& next) {
     const auto close = [this, window, jackpot, amount, next] {
         window->removeFromParent();
         bookExtraWin(amount);
-        auto paid = result();
-        for (auto* saved : {&paid.accumulate_money, &saved_}) {
+        for (auto* saved : {&told_, &saved_}) {
             if (static_cast<size_t>(jackpot) < saved->size()) (*saved)[static_cast<size_t>(jackpot)] = 0;
         }
-        setSpinResultInfo(paid);
-        showWorth(paid.accumulate_money);
+        showWorth(told_);
         next();
     };
     const auto sparkle = [this, theme, amount](Node& figure, const std::string& event) {

@@ -33,5 +33,6 @@ class GemJackpots : public CollectPanel {
     double worth(int jackpot, const std::vector<double>& saved) const;
     void award(int jackpot, const Next& next);
     std::vector<double> saved_;  // as the room's record has it
+    std::vector<double> told_;   // by the last spin since the player came in
     const Look& look_;
 };
