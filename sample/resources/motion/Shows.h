@@ -269,9 +269,9 @@ inline constexpr RoomShow kRoomShows[] = {
     {"magic",
      {"game_magic_part", "glow@0,0*420 •wizard@0,-180*430", "breath idle 2.4, change_to_wild act 1.2"}},
     {"magic", {"game_magic_collect_part", "🎪@0,0*110", "breath idle 2, collect act 1"}},
-    {"magic", {"game_magic_collect_ui_3", "🎈@0,0*120 ~3@0,8*70", "breath idle 2, start act 1"}},
-    {"magic", {"game_magic_collect_ui_5", "🎈@0,0*120 ~5@0,8*70", "breath idle 2, start act 1"}},
-    {"magic", {"game_magic_collect_ui_11", "🎈@0,0*120 ~11@0,8*70", "breath idle 2, start act 1"}},
+    {"magic", {"game_magic_collect_ui_3", "!🎈@0,0*120 ~3@0,8*70", "breath idle 2, start act 1"}},
+    {"magic", {"game_magic_collect_ui_5", "!🎈@0,0*120 ~5@0,8*70", "breath idle 2, start act 1"}},
+    {"magic", {"game_magic_collect_ui_11", "!🎈@0,0*120 ~11@0,8*70", "breath idle 2, start act 1"}},
     {"magic",
      {"game_magic_settlement_freespin",
       "rays@0,60*1100 panel@0,0*820x540 🎩@0,320*270 ~FREE_SPINS!@0,160*150 =freespin_num@0,10*320x170 "
