@@ -221,7 +221,8 @@ class Slot_Vampire : public SpinPanel {
         }
         if (buttons.empty()) return next();
         letChoose(buttons, "sound/vampire_spin_start.mp3",
-                  [this, &layer, kept = Ptr<Node>(board), next, height = screen.height](size_t choice) {
+                  [this, &layer, board, next, height = screen.height](size_t choice) {
+                      const Ptr<Node> kept = board;  // its buttons hold this: it must not hold the board
                       kind_ = static_cast<int>(choice) + 1;
                       takeFreeSpins(room().relatedfreetimes[choice], &ST_SpinInfo::free_spin_type, kind_);
                       // The spins begin while the board still leaves.
