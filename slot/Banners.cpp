@@ -50,8 +50,8 @@ void showFiveOfKind(Node& scene) {
     banner->setName(kFiveOfKind);
     onPressed(*banner, [] { FacebookEventHandler::shareMsg(FB_SHARE_FIVE_KIND); });
     const Size size = banner->size();
-    Sprite* share =
-        addPicture(*banner, "game_scene_5ofkind_share_text.png", {size.width * 0.3f, size.height * 0.5f});
+    ImageView* share =
+        addView(*banner, "game_scene_5ofkind_share_text.png", {size.width * 0.3f, size.height * 0.5f});
     share->setVisible(false);
     playFrames(scene, "kind5_01_%d.png", 45, banner->position(), {1, 0.5f}, 1.0 / 60);
     banner->runAction(act::sequence(

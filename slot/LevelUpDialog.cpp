@@ -114,14 +114,14 @@ void LevelUpDialog::addButtons(SkeletonAnimation& board) {
     };
     constexpr const char* kFrame = "game_congrats_bonusgame_frame.png";
     Button* share = add("LevelUpShare", kFrame, kFrame, {250, -380});
-    Sprite* check = addPicture(*share, "game_congrats_bonusgame_check.png",
+    ImageView* check = addView(*share, "game_congrats_bonusgame_check.png",
                                {share->size().width / 2, share->size().height / 2});
     check->setVisible(false);
     onPressed(*share, [this, check] {
         shares_ = !shares_;
         check->setVisible(shares_);
     });
-    addPicture(board, "game_congrats_bonusgame_share_text.png", middle + Vec2{420, -400})->setScale(0.75f);
+    addView(board, "game_congrats_bonusgame_share_text.png", middle + Vec2{420, -400})->setScale(0.75f);
 
     Button* button =
         add("LevelUpOK", "game_btn_greennormal_up.png", "game_btn_greennormal_down.png", {0, -380});

@@ -90,11 +90,10 @@ bool FacebookFriendInviteDialog::readFriends() {
 
 void FacebookFriendInviteDialog::addTopBar(ImageView& panel) {
     const Size size = panel.size();
-    Sprite* bar = addPicture(panel, "game_invitefriends_browntop.png",
-                             {size.width / 2, size.height - kEdge - kTopBar / 2}, kMiddle, 200);
-    Sprite* box =
-        bar ? addPicture(*bar, "game_invitefriends_search_bg.png", {60, kTopBar / 2}, {0, 0.5f}) : nullptr;
-    if (!box) return;
+    ImageView* bar = addView(panel, "game_invitefriends_browntop.png",
+                             {size.width / 2, size.height - kEdge - kTopBar / 2}, 200);
+    ImageView* box = addView(*bar, "game_invitefriends_search_bg.png", {60, kTopBar / 2});
+    box->setAnchor({0, 0.5f});
     const float width = box->size().width, height = box->size().height;
     addPicture(*box, "game_invitefriends_search_icon.png", {40, height / 2}, {0, 0.5f});
     TextField* field = TextField::create("Search Friends", "fonts/arial.ttf", 70);
