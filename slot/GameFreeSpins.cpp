@@ -53,7 +53,6 @@ void GameScene::spinResultFreeSpinHandle() {
     if (result.freespinnum > 0) return freeSpin();
     if (!isInFreeSpin_) return spinResultNormalHandle();
     isInFreeSpin_ = false;
-    unschedule("at rest");  // the button stays that of the free spins until their total is closed
     bar_->showFreeSpins(0);
     bar_->endSeries();
     onCurtain(&SpinPanel::freeSpinEndUIHandle, [this] {

@@ -53,6 +53,12 @@ void GameScene::showWin() {
     sendMessage(LOCAL_TOPBAR_UPDATE_MONEY);
 }
 
+// The machine may not yet have told what it won.
+void GameScene::cutShowShort() {
+    slotPanel_->clearShowAnimation();
+    if (shownWin_ != spinResult().oneTimeGainMoney) showWin();
+}
+
 void GameScene::spinResultHandle() {
     isSpining_ = true;          // no other spin until this one has been dealt with
     postMoney(MONEY_SPIN_WIN);  // all of it, whatever the machine has told

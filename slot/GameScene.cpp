@@ -47,9 +47,8 @@ bool GameScene::initUI() {
     if (!room || !SlotRoomFactory::getInstance().themeOf(*id)) return false;
     room_ = *room;
     bar_ = make<OptionBar>(room_, [this](bool ofLines) {
-        if (ofLines && hasResult_) {
-            // Its lines make way for these, maybe before the machine has told what they won.
-            if (shownWin_ != spinResult().oneTimeGainMoney) showWin();
+        if (ofLines && hasResult_) {  // its lines make way for these
+            cutShowShort();
             spinResultHandle();
         }
         if (ofLines) slotPanel_->drawLines(bar_->stake().lines());

@@ -60,6 +60,7 @@ class GameScene : public Common::UIWindow {
     ST_SpinResultInfo_V2 spinResult() const;
     void takeResult();
     void showWin();
+    void cutShowShort();
     void spinResultHandle();
     void spinResultTypeHandle();
     void spinResultNormalHandle();

@@ -127,7 +127,9 @@ void GameScene::moneyWarningHandle() {
 // It can't go on: a series ends, and the last spin, whose wins may still be shown, with it.
 void GameScene::comeToRest() {
     autoSpinTimes_ = 0;
-    hasResult_ ? spinResultNormalHandle() : openControls();
+    if (!hasResult_) return openControls();
+    cutShowShort();
+    spinResultNormalHandle();
 }
 
 void GameScene::openControls() {
