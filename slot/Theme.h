@@ -91,6 +91,7 @@ struct Theme {
         OnlyAlone,
         InTurn
     };  // symbols that win without a line, in the one-by-one show
+    // The last: the machine calls checkCanSkipResultShow() itself, or lets nobody begin early.
     enum class Opens { AtRest, AfterSpecialShow, ByItself };
     struct Shows {
         bool drawsLines = true;         // else frames mark all winning cells at once

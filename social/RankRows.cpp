@@ -89,7 +89,7 @@ void RankBar::createNeighberRankItem() {
     Node& panel = *widget("RankBarSecondLevelBarBg");
     for (size_t i = 0; i < 3; ++i) {
         auto player = rowAt(ranking_.nearPlayer, i);
-        if (player.isNull) player.icon.clear();  // an empty place shows no photo
+        if (player.isNull) player.icon.clear();  // at an empty place stands a guest's face
         Node& row =
             freshRow(panel, "NearPlayer" + std::to_string(i), {0, 475 - 140 * static_cast<float>(i)}, 8);
         if (!player.isNull && !player.rank_in) {

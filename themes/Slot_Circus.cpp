@@ -131,12 +131,19 @@ class Slot_Circus : public CollectPanel {
         if (factor <= 1 || result().line_info.empty()) return next();
         playSound("sound/game_scene_circus_double.mp3");
         for (const Vec2 place : kBalloons) {
-            auto* balloon = play("spine_game_circus_multiple_balloon", "finish", place, true);
+            auto* balloon = UISpineAnimationMgr::getInstance().createAnimationToParent(
+                this, {.skeleton = "spine_game_circus_multiple_balloon",
+                       .animation = "finish",
+                       .loop = true,
+                       .position = place,
+                       .z = kZ,
+                       .scale = kScale});
             if (balloon)
                 balloon->runAction(act::sequence({act::moveBy(kRise, {50, 1500}), act::removeSelf()}));
         }
         later(kRise, [this, factor] {
-            play("spine_game_circus_multiple_t", "x" + std::to_string(static_cast<int>(factor)), {0, -540});
+            playOnce("spine_game_circus_multiple_t", {0, -540},
+                     "x" + std::to_string(static_cast<int>(factor)));
         });
         later(kRise + kFactorShows, [this, factor, next] {
             bookExtraWin(result().oneTimeGainMoney * (factor - 1));
@@ -146,17 +153,6 @@ class Slot_Circus : public CollectPanel {
     }
 
   private:
-    SkeletonAnimation* play(const std::string& skeleton, const std::string& animation, Vec2 place,
-                            bool loops = false) {
-        return UISpineAnimationMgr::getInstance().createAnimationToParent(this, {.skeleton = skeleton,
-                                                                                 .animation = animation,
-                                                                                 .loop = loops,
-                                                                                 .position = place,
-                                                                                 .z = kZ,
-                                                                                 .scale = kScale,
-                                                                                 .removeOnEnd = !loops});
-    }
-
     // Those that the server marked become others.
     void turnSymbols(const Next& next) {
         const auto changing = changingCells();
@@ -208,7 +204,7 @@ class Slot_Circus : public CollectPanel {
         for (int i = 0; i < pairs; ++i) {
             for (const float side : {1.0f, -1.0f}) {
                 const Vec2 place{side * 700, -250 - static_cast<float>(i * 700 / pairs)};
-                auto* sweet = play("spine_game_circus_collect_megaready_mega", "meagaready", place);
+                auto* sweet = playOnce("spine_game_circus_collect_megaready_mega", place, "meagaready");
                 if (sweet) sweet->setScaleX(sweet->scaleX() * side);
             }
         }
