@@ -54,7 +54,6 @@ const Kind kKinds[] = {
 };
 
 constexpr int kBeforeOffers = 100;
-constexpr int kBannerZ = 500;
 // On banners at the edge, which have a key each that nothing may cover.
 constexpr const char* kBanners[] = {"FiveOfKind", "UnlockedPlayNow"};
 constexpr int64_t kOldNotice = 30'000'000;  // microseconds after which another player's win is no news

@@ -20,6 +20,7 @@ class News : public Common::ISingleton<News>, public Common::MessageClient {
     // For a scene that shows a kind at its own moment, by its message.
     bool waits(int message) const;
     Common::UIWindow* open(int message);  // the oldest; null without one
+    static constexpr int kBannerZ = 500;  // of a banner over the scene
 
     // The reasons of coins that the player is yet to be told of.
     std::set<int> coinsToCome() const;

@@ -6,6 +6,7 @@
 #include "net/MoneyPool.h"
 #include "presentation/DialogManager.h"
 #include "presentation/LoadingLayer.h"
+#include "presentation/Modal.h"
 #include "presentation/News.h"
 #include "presentation/Sound.h"
 #include "slot/Banners.h"
@@ -88,7 +89,12 @@ void GameScene::beginSpin(const SpinStart& start) {
     bar_->spinBegins();
     slotPanel_->clearShowAnimation();
     hideFiveOfKind(*this);
-    if (std::exchange(isFiveOfKind_, false)) showFiveOfKind(*this);
+    if (std::exchange(isFiveOfKind_, false)) {
+        showFiveOfKind(*this);
+    } else if (start.isNext) {
+        // A series has no rest in which the news could tell of a new room.
+        showOverScene(News::getInstance().open(LOCAL_UNLOCK_ROOM_MESSAGE), News::kBannerZ);
+    }
     if (start.isFree || !start.isNext) sendMessage(LOCAL_GAME_TOPBARLIGHT_ON);
     sendMessage(LOCAL_GAME_SPIN_BEGIN, ST_SpinInfo::kPath, start.isFree || start.isNext ? kBreath : 0);
 }
