@@ -141,13 +141,16 @@ int main(int count, char** arguments) {
         stockStore();
         GameApp game;
         if (options["--test-bar"] == "on") game.addTestBar();
-        engine::openWindow(
-            {.width = 1280, .height = 720, .offscreen = !script.empty(), .sound = script.empty()},
-            game.contextAttributes());
-        if (!script.empty()) return drive(game, script, options["--packs"]);
-
         FolderLock lock(data);
-        if (!lock.take()) {
+        const bool isSecond = script.empty() && !lock.take();
+        engine::openWindow({.width = 1280,
+                            .height = 720,
+                            .offscreen = !script.empty(),
+                            .sound = script.empty(),
+                            .hidden = isSecond},
+                           game.contextAttributes());
+        if (!script.empty()) return drive(game, script, options["--packs"]);
+        if (isSecond) {
             engine::messageBox("The game is open already.", "Slots");
             return 1;
         }

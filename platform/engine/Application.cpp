@@ -124,8 +124,8 @@ void openWindow(const WindowOptions& options, const ContextAttributes& attribute
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, attributes.alpha);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, attributes.depth);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, attributes.stencil);
-    const Uint32 flags =
-        SDL_WINDOW_OPENGL | (offscreen ? 0 : SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
+    const Uint32 flags = SDL_WINDOW_OPENGL | (options.hidden ? SDL_WINDOW_HIDDEN : 0) |
+                         (offscreen ? 0 : SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               options.width, options.height, flags);
     if (window) context = SDL_GL_CreateContext(window);

@@ -29,6 +29,7 @@ struct WindowOptions {
     int height = 720;
     bool offscreen = false;  // a real drawing context without a display
     bool sound = true;
+    bool hidden = false;  // for a message alone
 };
 
 // Opens the window, once a program; throws std::runtime_error with a text for a person when there is no
