@@ -53,7 +53,6 @@ std::string withCents(const std::string& amount) {
 
 bool TournamentsDialog::initUI() {
     LobbyPage::initUI();
-    lockTopBar(*this);
     addTabs(kTabs, 5, [this](size_t page) { turnTo(page); });
     show(kHistory);
     return true;
