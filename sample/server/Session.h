@@ -166,6 +166,7 @@ class Session : public Sfs2X::LocalConnection {
     std::vector<Sfs2X::Wire::Frame> unsaid_;  // answers that wait until the player is kept
     double uncovered_ = 0;                    // what a factor has added that the player is about to pick
     int presents_ = 0;                        // announced, not yet collected
+    int64_t toldRound_ = 0;                   // of the tournaments, since the player came
 };
 
 }  // namespace practice

@@ -278,6 +278,7 @@ void Session::enterRoom(const SFSObject& params) {
 void Session::updateRoomInfo(const SFSObject&) {
     endTournament();
     const int64_t now = server_.seconds();
+    toldRound_ = Tournament::start(now);
     std::vector<ObjectPtr> rooms;
     for (const Machine& machine : server_.machines_)
         rooms.push_back(describePlay(machine, player_.level, now));
@@ -287,6 +288,7 @@ void Session::updateRoomInfo(const SFSObject&) {
 void Session::tellRanking(int room) {
     const int64_t now = server_.seconds();
     if (room != Tournament::cupAt(now).room || !Tournament::runs(now)) return;
+    if (toldRound_ != Tournament::start(now)) updateRoomInfo({});  // it has begun
     answer("updateRoomRank", Tournament::standing(player_.tournament, player_.icon, now));
 }
 
