@@ -174,7 +174,7 @@ inline constexpr RoomShow kRoomShows[] = {
     // Day leaves the room's own background as it is.
     {"vampire",
      {"game_vampire_bg",
-      "sky@0,0*2600x1500 🌕@620,330*190 🦇@-700,330*120 🦇@-480,400*90 🦇@820,200*80",
+      "sky@0,0*2600x1500 🌕@860,195*190 🦇@-700,330*120 🦇@-480,400*90 🦇@820,200*80",
       "day_breath day 3, night_breath night 3, day_to_night dusk 1.2, night_to_day dawn 1.2"}},
     {"vampire",
      {"game_vampire_specialspins",
