@@ -292,6 +292,8 @@ void Scene::playSpecial(Animation& animation, const std::string& role, double se
             const int hops = std::max(1, static_cast<int>(std::lround(seconds / 0.6)));
             for (int i = 0; i < hops; ++i)
                 motion::hop(animation, part.beat, seconds * i / hops, seconds / hops, 36);
+            // Who runs for longer than a step leaves at its end.
+            if (hops > 1) motion::vanish(animation, part.name, seconds - 0.3, 0.3);
         } else if (role == "open") {
             // Wings that meet in the middle turn on their outer edges.
             animation.scale(part.beat, 0, 1, 1);

@@ -197,7 +197,7 @@ inline constexpr RoomShow kRoomShows[] = {
     {"japan",
      {"game_japan_animation_scatter",
       "rays@0,0*1100 panel@0,0*900x460 🎐@0,270*260 ~LUCKY_WIND!@0,90*150 =money@0,-80*600x150",
-      "finish whole 4.6 finish@0.8"}},
+      "finish whole 4 finish@0.2"}},
     {"japan",
      {"game_japan_freespins",
       "tilt@17.5,0 rays@0,0*1100 panel@0,0*1000x560 🎎@0,310*280 ~YOU_WON!@0,150*150 =money_bz@0,0*640x130 "
