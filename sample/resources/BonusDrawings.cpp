@@ -190,7 +190,9 @@ void drawClam(cairo_t* cairo) {
     fill(cairo, 0xe86aa4);
 }
 
+// It opens over the closed one, and hides it.
 void drawOpenClam(cairo_t* cairo) {
+    drawFan(cairo, 50, 84, 47, 1.2, 0xffc4dc);
     drawFan(cairo, 50, 66, 47, 1.15, 0xffc4dc);
     oval(cairo, 50, 70, 88, 30);
     fill(cairo, 0xd8508c);
