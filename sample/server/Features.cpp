@@ -70,7 +70,10 @@ std::vector<SpecialCell> dealWilds(const sample::Theme& theme, const std::vector
         const bool isTaken = std::any_of(cells.begin(), cells.end(), [&](const SpecialCell& cell) {
             return cell.reel == reel && cell.row == row;
         });
-        return !isTaken && symbolAt(reel, row).kind == Kind::Plain && symbolAt(reel, row).length == 1;
+        const sample::Symbol symbol = symbolAt(reel, row);
+        // Others have no way to show how they turn.
+        const bool canTurn = rule->way != Way::Change || symbol.skeleton;
+        return !isTaken && symbol.kind == Kind::Plain && symbol.length == 1 && canTurn;
     };
     // Wild symbols that multiply stand last; any of them may come.
     const bool multiplies = sample::wildFactor(theme, symbols.back()) > 1;
