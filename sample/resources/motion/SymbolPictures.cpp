@@ -10,7 +10,7 @@ namespace sample {
 namespace {
 
 constexpr SymbolFamily kFamilies[] = {
-    {"farm", 280, 270, {0.45, 0.8, 0.3}, "🐄 🐖 🐑 🐓 🌽 🥕 🍅 🍆 🥚 🚜 🌻 🐴"},
+    {"farm", 280, 270, {0.45, 0.8, 0.3}, "🐄 🐖 🐑 🐓 🌽 🥕 🍅 🍆 🥚 🚜 🌻 🐴", 28},
     {"classic", 277, 270, {0.95, 0.3, 0.25}, "7 💎 🔔 BAR 🍒 🍋 🍇 🍉 🍏 🎰 🎁 👑"},
     {"africa", 279, 205, {0.95, 0.6, 0.2}, "🦒 🦁 🐘 🦓 🐊 🐆 🌴 🥭 🍌 🛖 🌍 🦍"},
     {"cars", 283, 275, {0.3, 0.6, 1}, "🏎️ 🚓 🚙 🚕 🏍️ 🚚 🛢️ 🔧 🔑 🏆 🚦 🏁"},
@@ -18,7 +18,8 @@ constexpr SymbolFamily kFamilies[] = {
      277,
      267,
      {0.8, 0.4, 1},
-     "💎 💍 👑 📿 🏆 •ruby •emerald 🌟 🦪 🎁 ⌚ 💖 💖 💖"},
+     "💎 💍 👑 📿 🏆 •ruby •emerald 🌟 🦪 🎁 ⌚ 💖 💖 💖",
+     28},
     {"russia", 283, 275, {0.4, 0.7, 1}, "🪆 🐻 🦢 🛷 🧣 🥞 🫖 🌲 🧤 •domes ⛄ 🦊"},
     {"sea",
      283,
@@ -29,12 +30,14 @@ constexpr SymbolFamily kFamilies[] = {
      267,
      267,
      {0.95, 0.65, 0.3},
-     "🐎 🚂 🦅 🪕 🥾 🌵 🧨 🍺 ⛏️ 💰 🌟 •sheriff"},
+     "🐎 🚂 🦅 🪕 🥾 🌵 🧨 🍺 ⛏️ 💰 🌟 •sheriff",
+     28},
     {"pirate",
      282,
      238,
      {0.25, 0.65, 0.8},
      "🦜 •map 🧭 ⚓ •galleon 🔭 🗡️ 🐙 🥥 •bomb 🏝️ 💀",
+     24,
      "",
      0.68},
     {"egypt",
@@ -43,6 +46,7 @@ constexpr SymbolFamily kFamilies[] = {
      {0.95, 0.75, 0.25},
      "🐪 🐍 🐈‍⬛ 🏺 🪲 🧿 🌙 ☀️ 🌴 •pyramid 📜 👸🏾 👸🏾 👸🏾 "
      "👸🏾",
+     0,
      "👸🏾"},
     {"exploration",
      270,
@@ -62,8 +66,9 @@ constexpr SymbolFamily kFamilies[] = {
      278,
      278,
      {0.95, 0.7, 0.35},
-     "🐶 🐩 🐕‍🦺 🧸 🍖 🦴 🎾 🥏 🧦 🏠 🐾 🥇"},
-    {"tandry", 273, 270, {1, 0.5, 0.8}, "🍭 🍬 🧁 🍩 🍫 🍨 🍰 🍧 🍡 🎂 🍓"},
+     "🐶 🐩 🐕‍🦺 🧸 🍖 🦴 🎾 🥏 🧦 🏠 🐾 🥇",
+     24},
+    {"tandry", 273, 270, {1, 0.5, 0.8}, "🍭 🍬 🧁 🍩 🍫 🍨 🍰 🍧 🍡 🎂 🍓", 28},
     {"vampire",
      279,
      174,
@@ -74,6 +79,7 @@ constexpr SymbolFamily kFamilies[] = {
      237,
      {1, 0.6, 0.7},
      "🎎 🎏 🏯 🏮 🍣 🍡 🍵 🌸 🍙 🪭 🎐 👺 👺",
+     0,
      "",
      0.8,
      false,
@@ -88,6 +94,7 @@ constexpr SymbolFamily kFamilies[] = {
      220,
      {0.45, 0.8, 1},
      "🐧 🦭 🐋 🦊 🦌 🐻‍❄️ 🧊 🛷 🧤 🧣 ❄️ •lights ⛄ ⛄",
+     0,
      "",
      0.8,
      true},
@@ -96,6 +103,7 @@ constexpr SymbolFamily kFamilies[] = {
      229,
      {0.7, 0.4, 1},
      "🎤 🎧 🛼 👟 🧢 📀 🎹 🥁 🎸 🪩 🌟 🍾 👑",
+     0,
      "",
      0.8,
      true},
@@ -104,6 +112,7 @@ constexpr SymbolFamily kFamilies[] = {
      220,
      {0.55, 0.35, 0.95},
      "🤡 🎩 🐇 🃏 🧞 🎲 🎀 🧤 🎭 🎈 🌟 🌟 🧙",
+     0,
      "🧙",
      0.8,
      true},
@@ -263,12 +272,21 @@ Picture symbolPicture(const Theme& theme, const Symbol& symbol) {
     const int width = family.cellWidth / 2, height = (family.cellHeight * symbol.length + 1) / 2;
     const Picture picture = emptyPicture(width, height);
     if (symbol.isBlank()) return picture;
-    const double cell = family.cellHeight / 2.0;
-    const Card card{family,  symbol,          words(family.faces).at(static_cast<size_t>(symbol.id) - 1),
-                    picture, width,           height,
-                    cell,    width > 2 * cell};
     const std::string title = caption(theme, symbol);
-    title.empty() ? drawPlain(card, symbol.id <= kBest + theme.tallFirst) : drawSpecial(card, title);
+    const bool isBest = symbol.id <= kBest + theme.tallFirst;
+    // The others don't reach the edge of their cell.
+    const int apart = isBest || !title.empty() ? family.apart / 2 : 0;
+    const double cell = family.cellHeight / 2.0 - apart;
+    const Card card{family,
+                    symbol,
+                    words(family.faces).at(static_cast<size_t>(symbol.id) - 1),
+                    emptyPicture(width, height - apart),
+                    width,
+                    height - apart,
+                    cell,
+                    width > 2 * cell};
+    title.empty() ? drawPlain(card, isBest) : drawSpecial(card, title);
+    props::place(picture, card.picture, width / 2.0, height / 2.0);
     return picture;
 }
 

@@ -11,6 +11,7 @@ struct SymbolFamily {
     int cellWidth, cellHeight;  // points
     Ink color;                  // what shines behind the symbols
     const char* faces;          // signs; plain letters are written in gold, "-" shows nothing
+    int apart = 0;              // points between cards, where the window would cut or show a row's edge
     const char* hero = "";      // when it isn't the best symbol
     double bonusWord = 0.8;     // how far down BONUS stands; higher where the game writes a number below
     bool wildAbove = false;     // WILD stands above the figure: the game writes money below
