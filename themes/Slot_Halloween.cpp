@@ -71,7 +71,9 @@ class Slot_Halloween : public SpinPanel {
         if (!now) return;
         if (bar_) bar_->setSaved(now->accumulate_money);
         onStakeChanged();
-        if (now->free_spin_num > 0 && now->freespin_bet > 0) factor_.show(now->freespin_bet);
+        // Also when only their total is left to tell: it names the factor.
+        const bool isInSeries = now->free_spin_num > 0 || now->freespin_num_all > 0;
+        if (isInSeries && now->freespin_bet > 0) factor_.show(now->freespin_bet);
     }
 
     void onStakeChanged() override {
