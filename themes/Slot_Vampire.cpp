@@ -322,7 +322,8 @@ class Slot_Vampire : public SpinPanel {
             bookExtraWin(extra);
             postMoney(MONEY_JACKPOT, 1);
             sendMessage(Common::LOCAL_GAME_MULTIPLY_DISPLAY_OVER, kCurrentRoom);
-            later(0.5f, [this] { sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY); });
+            // Who comes back to a series has been told all of it.
+            if (extra > 0) later(0.5f, [this] { sendMessage(Common::LOCAL_GAME_UPDATET_WINMONEY); });
             later(2.5f, next);
         });
     }
