@@ -56,7 +56,7 @@ inline const std::vector<Effect>& effects() {
         // Reels
         {"spin_stop_1 dog_reel_stop japan_reel_stop", 0.09, {{Marimba, "c4", 0.1}, {Boom, "c4", 0.2, 0.5}}},
         {"common_roll classic_mac_roll", 0.075, {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}}},
-        {"dog_reel_roll hiphop_reel_roll japan_reel_roll spintable_roll",
+        {"dog_reel_roll hiphop_reel_roll japan_reel_roll spintable_roll double_end",
          0.072,
          {{Marimba, "c6", 0.1}, {Tick, "g4", 0.1, 0.6}}},
         {"tip_spe", 0.1, {{Bell, "c5 g5", 0.08}, {Boom, "c4", 0.2, 0.4}}},
@@ -86,7 +86,7 @@ inline const std::vector<Effect>& effects() {
 
         // Good, bad and done
         {"farm_plant_good plant_good farm_more_water more_water flower_flo_open exploration_right "
-         "egypt_right exploration_unlock egypt_open_box africa_animal_get",
+         "egypt_right exploration_unlock egypt_open_box africa_animal_get cars_done jewelry_done sea_done",
          0.1,
          {{Bell, "c5 e5 g5 c6", 0.08}, {Marimba, "c4 . g4 .", 0.08, 0.6}}},
         {"africa_num_double num_double tandry_double game_scene_circus_double "
@@ -129,8 +129,7 @@ inline const std::vector<Effect>& effects() {
 inline constexpr const char* kTuneNames[] = {
     "farm_plant_bad plant_bad flower_flo_die exploration_bad double_lose",
     "africa_game_over01 cowboy_game_over egypt_game_over egypt_over exploration_game_over farm_game_over "
-    "flower_game_over pirate_game_over sea_game_over cars_done jewelry_done sea_done polar_bonus_over "
-    "double_end",
+    "flower_game_over pirate_game_over sea_game_over polar_bonus_over",
     "double_win spintable_win dog_reel_win hiphop_reel_win japan_reel_win japan_bonus_win japan_scatter_win "
     "game_scene_japan_win_scatter japan_fs_box chess_bonus dog_free_spin_box hiphop_free_spin_box "
     "polar_fs_win free_spin more_spin halloween_free_spin01",
