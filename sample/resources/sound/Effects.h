@@ -54,7 +54,9 @@ inline const std::vector<Effect>& effects() {
         {"coins_run", 0.067, {{Coin, "e6 b6 g6 e6 b6 g6 e6 b6 g6 e6 b6 g6", 0.06}}},
 
         // Reels
-        {"spin_stop_1 dog_reel_stop japan_reel_stop", 0.09, {{Marimba, "c4", 0.1}, {Boom, "c4", 0.2, 0.5}}},
+        {"spin_stop_1 dog_reel_stop japan_reel_stop polar_spe_ball",
+         0.09,
+         {{Marimba, "c4", 0.1}, {Boom, "c4", 0.2, 0.5}}},
         {"common_roll classic_mac_roll", 0.075, {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}}},
         {"dog_reel_roll hiphop_reel_roll japan_reel_roll spintable_roll double_end",
          0.072,
@@ -73,11 +75,12 @@ inline const std::vector<Effect>& effects() {
         {"dog_reel_start dog_reel_on dog_reel_box hiphop_reel_on hiphop_reel_box japan_reel_on "
          "japan_bonus_go "
          "spintable_up polar_bonus_box polar_efc_start vampire_spin_start game_scene_vampire_collect_start "
-         "game_scene_vampire_gargoyle_choose wolf_big_start wolf_big_spin game_scene_circus_window",
+         "game_scene_vampire_gargoyle_choose wolf_big_start wolf_big_spin game_scene_circus_window "
+         "hiphop_free_spin_box polar_fs_win game_scene_hiphop_collect04",
          0.1,
          {{Brass, "g4 c5 e5", 0.12, 0.6}, {Bell, "c5 e5 g5 c6", 0.1}}},
-        {"pirate_fly egypt_move polar_spe_ball polar_spe_ball_fly polar_spe_snow polar_spe_penguin "
-         "game_scene_vampire_gargoyle_down vampire_spin_over polar_efc_ok",
+        {"pirate_fly egypt_move egypt_over polar_spe_ball_fly polar_spe_snow polar_spe_penguin "
+         "game_scene_vampire_gargoyle_down vampire_spin_over polar_efc_ok plant_good plant_bad more_water",
          0.08,
          {{Whoosh, "c4", 0.5}, {Bell, "g5 e5 c5", 0.1, 0.4, 0.1}}},
         {"pirate_boom pirate_fire pig_break",
@@ -85,7 +88,7 @@ inline const std::vector<Effect>& effects() {
          {{Boom, "c4", 0.8}, {Coin, "e6 g6 b6 e7", 0.07, 0.4, 0.25}}},
 
         // Good, bad and done
-        {"farm_plant_good plant_good farm_more_water more_water flower_flo_open exploration_right "
+        {"farm_plant_good farm_more_water flower_flo_open exploration_right "
          "egypt_right exploration_unlock egypt_open_box africa_animal_get cars_done jewelry_done sea_done",
          0.1,
          {{Bell, "c5 e5 g5 c6", 0.08}, {Marimba, "c4 . g4 .", 0.08, 0.6}}},
@@ -97,7 +100,7 @@ inline const std::vector<Effect>& effects() {
 
         // Wild symbols: a glitter that rises
         {"car_wild_come classic_special_wild01 classic_special_wild02 flower_wild_change "
-         "halloween_wild_come1 "
+         "halloween_wild_come1 japan_bonus_win "
          "halloween_wild_come2 japan_wild_come jewelry_wild_change russia_wild_come science_wild_come "
          "sea_wild_come01 sea_wild_come02 wolf_wild_come1 wolf_wild_come2 polar_spe_wild "
          "game_scene_egypt_change_wild game_scene_pirate_change_wild game_scene_hiphop_change "
@@ -118,21 +121,19 @@ inline const std::vector<Effect>& effects() {
          0.09,
          {{Bell, "c5 e5 g5", 0.06}}},
         {"game_scene_diamond777_down game_scene_halloween_down", 0.08, {{Bell, "g5 e5 c5", 0.06}}},
-        {"game_scene_circus_collect03 game_scene_hiphop_collect03 game_scene_hiphop_collect04",
-         0.1,
-         {{Bell, "c5 e5 g5 c6 e6", 0.07}}},
+        {"game_scene_circus_collect03 game_scene_hiphop_collect03", 0.1, {{Bell, "c5 e5 g5 c6 e6", 0.07}}},
     };
     return all;
 }
 
 // What is played from tunes.txt: a tune stands for the whole row that it is in.
 inline constexpr const char* kTuneNames[] = {
-    "farm_plant_bad plant_bad flower_flo_die exploration_bad double_lose",
-    "africa_game_over01 cowboy_game_over egypt_game_over egypt_over exploration_game_over farm_game_over "
+    "farm_plant_bad flower_flo_die exploration_bad double_lose",
+    "africa_game_over01 cowboy_game_over egypt_game_over exploration_game_over farm_game_over "
     "flower_game_over pirate_game_over sea_game_over polar_bonus_over",
-    "double_win spintable_win dog_reel_win hiphop_reel_win japan_reel_win japan_bonus_win japan_scatter_win "
-    "game_scene_japan_win_scatter japan_fs_box chess_bonus dog_free_spin_box hiphop_free_spin_box "
-    "polar_fs_win free_spin more_spin halloween_free_spin01",
+    "double_win spintable_win dog_reel_win hiphop_reel_win japan_reel_win japan_scatter_win "
+    "game_scene_japan_win_scatter japan_fs_box chess_bonus dog_free_spin_box "
+    "free_spin more_spin halloween_free_spin01",
     "game_scene_science_minor_win game_scene_sword_minor_win game_scene_flower_collect_win "
     "game_scene_hiphop_collect_win",
     "game_scene_science_major_win game_scene_sword_major_win game_scene_halloween_jackpot_win "
