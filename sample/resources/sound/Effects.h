@@ -42,8 +42,8 @@ inline const std::vector<Effect>& effects() {
          {{Pluck, "e5 a5", 0.07}, {Tick, "c4", 0.1, 0.3}}},
 
         // Coins
-        {"coin_get_tip cowboy_coin classic_get_coins africa_get_num get_num pirate_add pirate_score "
-         "cowboy_gain "
+        {"coin_get_tip", 0.045, {{Coin, "e6 b6", 0.05}}},  // of a shower
+        {"cowboy_coin classic_get_coins africa_get_num get_num pirate_add pirate_score cowboy_gain "
          "classic_game_get polar_chess_collect polar_bonus_get",
          0.07,
          {{Coin, "e6 b6", 0.05}}},
@@ -58,9 +58,11 @@ inline const std::vector<Effect>& effects() {
          0.09,
          {{Marimba, "c4", 0.1}, {Boom, "c4", 0.2, 0.5}}},
         {"common_roll classic_mac_roll", 0.075, {{Roll, "c4 c4 e4 c4 c4 e4 c4 c4", 0.09}}},
-        {"dog_reel_roll hiphop_reel_roll japan_reel_roll spintable_roll double_end",
-         0.072,
-         {{Marimba, "c6", 0.1}, {Tick, "g4", 0.1, 0.6}}},
+        {"double_end", 0.072, {{Marimba, "c6", 0.1}, {Tick, "g4", 0.1, 0.6}}},
+        // Up to thirty a second, which add up.
+        {"dog_reel_roll hiphop_reel_roll japan_reel_roll spintable_roll",
+         0.036,
+         {{Tick, "g4", 0.1}, {Marimba, "c6", 0.1, 0.3}}},
         {"tip_spe", 0.1, {{Bell, "c5 g5", 0.08}, {Boom, "c4", 0.2, 0.4}}},
         // As long as most reels turn fast: it ends with them.
         {"tip_win_roll",
