@@ -189,7 +189,14 @@ std::vector<std::vector<int>> Machine::draw(std::mt19937& random) const {
     return reels;
 }
 
+// Wild symbols that begin a line may pay more by themselves than with those that follow.
 WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const {
+    WinningLine all = countRun(line, reels, bet, false), wilds = countRun(line, reels, bet, true);
+    return wilds.money > all.money ? wilds : all;
+}
+
+WinningLine Machine::countRun(int line, const std::vector<std::vector<int>>& reels, double bet,
+                              bool onlyWilds) const {
     const auto& rows = lines_[static_cast<size_t>(line)];
     WinningLine win{line, 0, 0, {}};
     int factor = 1;  // the highest of its wild symbols
@@ -199,7 +206,7 @@ WinningLine Machine::countLine(int line, const std::vector<std::vector<int>>& re
         if (kind == Kind::Bonus || kind == Kind::Scatter || symbol(id).isBlank()) break;
         factor = std::max(factor, sample::wildFactor(theme_, symbol(id)));
         if (kind != Kind::Wild) {
-            if (win.symbol != 0 && win.symbol != id) break;
+            if (onlyWilds || (win.symbol != 0 && win.symbol != id)) break;
             win.symbol = id;
         }
         win.cells.push_back(static_cast<int>(reel) * theme_.rows + rows[reel] + 1);

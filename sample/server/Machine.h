@@ -61,6 +61,8 @@ class Machine {
     Outcome count(const std::vector<std::vector<int>>& landed, const std::vector<std::vector<int>>& seen,
                   double bet, int lines) const;
     WinningLine countLine(int line, const std::vector<std::vector<int>>& reels, double bet) const;
+    WinningLine countRun(int line, const std::vector<std::vector<int>>& reels, double bet,
+                         bool onlyWilds) const;
     bool place(std::vector<std::vector<int>>& reels, const Wish& wish, std::mt19937& random) const;
     bool placeGreat(std::vector<std::vector<int>>& reels, std::mt19937& random) const;
     bool placeJackpot(std::vector<std::vector<int>>& reels, int number, std::mt19937& random) const;
