@@ -28,7 +28,7 @@ void DrawNode::drawLine(Vec2 from, Vec2 to, Color4 color) {
 }
 
 void DrawNode::drawSegment(Vec2 from, Vec2 to, float radius, Color4 color) {
-    constexpr int kSteps = 8;  // of each round end
+    constexpr int kSteps = 4;  // of each round end
     const Vec2 way = to - from;
     const float start = std::atan2(way.y, way.x) + std::numbers::pi_v<float> / 2;
     Vec2 outline[2 * (kSteps + 1)];
