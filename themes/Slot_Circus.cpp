@@ -11,7 +11,6 @@
 #include "themes/shared/JackpotBar.h"
 
 using namespace engine;
-using skeleton::SkeletonAnimation;
 
 namespace {
 
